@@ -8,7 +8,7 @@ import { forwards, installed, practice, practising } from './tools/practice.ts';
 const everywhere =
   /node_modules\/(preact|@preact)\/|@noble\/hashes\/(legacy|_md|utils)\.js|lucide-preact\/dist\/esm\/(\w+|icons\/(chevron-left|cloud-off|inbox))\.(mjs|js)|src\/common\/(phone|log|windows|settings|build_settings|requests|date_format|screen)\.tsx?|src\/common\/ui\/(basics|layers|mask|message_box)\.tsx/;
 const jsx = { runtime: 'automatic', importSource: 'preact' } as const;
-const rules = 'src/**/*.test.ts';
+
 export default defineConfig({
   appType: 'mpa',
   plugins: [pages(), practice()],
@@ -72,7 +72,7 @@ export default defineConfig({
         // The first test of a file waits until its screen's modules are there, which takes long on a busy machine.
         test: {
           name: 'screens',
-          include: [rules],
+          include: ['src/**/*.test.ts'],
           environment: 'happy-dom',
           pool: 'threads',
           isolate: false,

@@ -3,6 +3,7 @@ import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
 import type { Told } from './told';
 
 const colours = ['#0f62c9', '#12a5a8', '#a85b00', '#0a4a9e', '#1a7f42', '#7a4bb5'];
+/** The banners' texts. The first banner has the id 9001, the next 9002. */
 const banners = [
   ['春季服务月', '进站检查 · 配件 8 折'],
   ['岚川 480 牵引车', '首付两成起 · 三年免息'],
@@ -18,6 +19,7 @@ export function keepPicture(base64: string, type = 'image/jpeg', id = String(++l
   kept.set(id, { type, body: Buffer.from(base64, 'base64') });
   return id;
 }
+export const keepFile = async (file: File) => keepPicture(Buffer.from(await file.arrayBuffer()).toString('base64'));
 
 /** Papers that are drawn when somebody asks for them, by their ids. */
 const papers = new Map<string, () => string>();
@@ -27,21 +29,22 @@ export const keepPaper = (id: string, lines: () => string[]) =>
     return `<svg xmlns="http://www.w3.org/2000/svg" width="1600" height="2260" viewBox="0 0 800 1130"><rect width="800" height="1130" fill="#fdfdfb"/><g fill="#222" font-family="Noto Sans CJK SC, sans-serif" font-size="24">${rows.join('')}</g><path d="M90 170h620" stroke="#222" stroke-width="3"/></svg>`;
   });
 
-/** A code that a phone can read. */
-async function qrCode(text: string): Promise<Told> {
+/** A code that a phone can read, as a PNG picture. */
+export async function qrCode(text: string, options: Parameters<typeof writeBarcode>[1] = {}): Promise<Buffer> {
   const wasmBinary = await readFile('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm');
   prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer as ArrayBuffer } });
-  const { image } = await writeBarcode(text, { format: 'QRCode', scale: 12 });
-  return { status: 200, type: 'image/png', body: Buffer.from(await image!.arrayBuffer()) };
+  const { image } = await writeBarcode(text, { format: 'QRCode', scale: 12, ...options });
+  return Buffer.from(await image!.arrayBuffer());
 }
 
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
 export function picture(path: string, query: URLSearchParams): Told | Promise<Told> | null {
   if (!paths.test(path)) return null;
-  if (query.has('nPicId')) query.set('nId', query.get('nPicId')!);
-  const id = (query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0').replace(/[^\w-]/g, '');
+  const given = query.get('nPicId') ?? query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0';
+  const id = given.replace(/[^\w-]/g, '');
   if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
-  if (path === '/MarketActivity/GetQRCode') return qrCode(`https://signin.example.com/${id}`);
+  if (path === '/MarketActivity/GetQRCode')
+    return qrCode(`https://signin.example.com/${id}`).then((body) => ({ status: 200, type: 'image/png', body }));
   const photo = kept.get(id);
   if (photo) return { status: 200, ...photo };
   const paper = papers.get(id);
@@ -49,6 +52,7 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   if (path.endsWith('/DownloadPersonICOFile') || query.has('nXLGPicID'))
     return { status: 200, type: 'image/svg+xml', body: personOf(Number(id)) };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
+  // Ids may hold letters, so their end is read as a number of base 36.
   const body = banner ? bannerOf(banner) : truckOf(Number.parseInt(id.slice(-4), 36) || 0);
   return { status: 200, type: 'image/svg+xml', body };
 }

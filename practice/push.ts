@@ -1,10 +1,5 @@
-/** What a push message carries. */
-export interface PushPayload {
-  vTitle?: string;
-  vContent?: string;
-  /** Opened when the user taps the notice. */
-  vUrl?: string;
-}
+import type { PushPayload } from '../src/common/push';
+
 const sent: PushPayload[] = [];
 let waiting: (() => void)[] = [];
 
@@ -15,7 +10,7 @@ export function sendPush(payload: PushPayload): void {
   waiting = [];
 }
 
-/** Waits for messages after those that the asker has heard; whoever asks first has missed none. */
+/** Waits for messages after the first `heard` ones. Whoever asks without that number only learns the present one. */
 export async function pushesAfter(heard: string | null) {
   const from = heard ? Number(heard) : sent.length;
   if (heard && sent.length <= from)

@@ -2,8 +2,8 @@ import type { ParamsOf, ScreenId } from '../src/common/windows';
 
 type Edition = 'dealer' | 'maker' | 'branch';
 /**
- * With what each screen is opened to show itself filled, by the edition that has it; from the records as they are at
- * that moment. `npm run look` uses it.
+ * The parameters with which each screen opens filled, by the edition that has the screen; made from the records as they
+ * are at that moment. `npm run look` uses them.
  */
 export type Samples = Partial<Record<Edition, { [S in ScreenId]?: () => ParamsOf<S> }>>;
 

@@ -1,17 +1,17 @@
 import { createHash } from 'node:crypto';
 import { build, type ServiceName, servicePaths } from '../src/common/build_settings';
-import { getDateFormatYYYY_MM_DD_HH } from '../src/common/dates';
+import { getDateFormatYYYY_MM_DD_HH, getDateFormatYYYYMMDD } from '../src/common/dates';
 import { type HeldReply, isOurs, type Path, type Sent } from '../src/common/services';
 import { type Faults, faultFor, setFault } from './faults';
 import { inspectionPage } from './inspection';
 import { upgradePackage } from './launch/version';
-import { badge, keepPicture, picture } from './pictures';
+import { badge, keepFile, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 import { allSamples } from './samples';
 import type { Told } from './told';
 import { people } from './world';
 
-/** Who asks, as the address says. */
+/** Who sends a request, as its address says. */
 export interface Session {
   userid: string;
   companyid: string;
@@ -21,6 +21,7 @@ export type Handler = (data: any, session: Session) => any;
 type Refused = ReturnType<typeof refused>;
 type Contracted = {
   [P in Path]?: (
+    // Some handlers take a `Record`. TypeScript accepts no interface for that, but what `Pick` makes of one.
     data: Pick<Sent<P>, keyof Sent<P>>,
     session: Session,
   ) => HeldReply<P> | Refused | Promise<HeldReply<P> | Refused>;
@@ -28,7 +29,7 @@ type Contracted = {
 /** A module's answers by path; a file in this folder's sub-folders exports them as `default`. */
 export type Answers = Partial<Record<ServiceName, Contracted>>;
 
-/** The replies of most services. */
+/** The reply of most services. Its type comes from the path's contract, not from these arguments. */
 export function done<D = any, L = any>(
   data?: NoInfer<D>,
   datalist?: NoInfer<L>,
@@ -47,7 +48,7 @@ export const pageOf = <T>(rows: T[], page: unknown, size: unknown): T[] =>
   rows.slice((Number(page) - 1) * Number(size), Number(page) * Number(size));
 
 /** The clients' keys, and the secret that each signs with. */
-export const clients = new Map<string, string>([
+const clients = new Map<string, string>([
   ['zrcxdms', build.secrets.zuv],
   ['acmgtuh', build.secrets.zuv],
   ['lubkree', build.secrets.zor],
@@ -71,7 +72,7 @@ for (const [file, { default: given = {} }] of Object.entries(files))
     }
   }
 
-/** How many replies have gone out: numbers and texts take turns. */
+/** How many replies have gone out: every second one has its numbers as texts. */
 let replies = 0;
 /**
  * A reply as services with databases behind them send it: what is empty is `null`, an empty list is missing, an id is a
@@ -165,7 +166,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
 /** An uploaded picture gets an id, under which it can be downloaded; paths with a handler of their own do more with it. */
 const keepUpload: Handler = async ({ repairPic }: { repairPic?: File }) => {
   if (!repairPic) return { ...refused('没有收到图片'), vStatus: '0' };
-  const nPicId = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
+  const nPicId = await keepFile(repairPic);
   return { ...done(), vStatus: '1', vErrMsg: '', vData: { nPicId } };
 };
 
@@ -188,35 +189,30 @@ async function read({ method, type, body, url }: Asked): Promise<{ data: any; te
   return { data: Object.fromEntries(form), text: JSON.stringify(Object.fromEntries(form)) };
 }
 
-const dayText = (days: number) => {
-  const day = new Date(Date.now() + days * 86400000);
-  return `${day.getFullYear()}${String(day.getMonth() + 1).padStart(2, '0')}${String(day.getDate()).padStart(2, '0')}`;
-};
+const signed = (...parts: unknown[]) => createHash('md5').update(parts.join('_').toLowerCase()).digest('hex');
+
 function checkSignature(path: string, text: string, query: URLSearchParams): string | null {
   if (query.has('Sign')) return checkSupportSignature(path, query);
   const key = query.get('vAppKey') ?? '';
   const secret = clients.get(key);
   if (secret === undefined) return `客户端标识无效 ${key}`;
   if (!text) return null;
-  const sign = (day: number) =>
-    createHash('md5')
-      .update(
-        [path, `appkey=${key}`, text, secret, dayText(day), query.get('userid') ?? '', query.get('companyid') ?? '']
-          .join('_')
-          .toLowerCase(),
-      )
-      .digest('hex');
+  const sign = (days: number) => {
+    const day = getDateFormatYYYYMMDD(new Date(Date.now() + days * 86400000));
+    return signed(path, `appkey=${key}`, text, secret, day, query.get('userid'), query.get('companyid'));
+  };
+  // A phone's clock may show the day before or after ours.
   return [0, 1, -1].some((day) => sign(day) === query.get('vSign')) ? null : `签名错误 ${path}`;
 }
 
-/** The service-support service signs who asks what in which hour, by the clock of a phone that may be anywhere. */
+/**
+ * Requests to service support are signed with user, path and hour. The phone's clock may show that of any time zone.
+ */
 function checkSupportSignature(path: string, query: URLSearchParams): string | null {
   const sign = (hours: number) => {
     const hour = getDateFormatYYYY_MM_DD_HH(new Date(Date.now() + hours * 3600000));
     const { secrets, clientKeys } = build;
-    return createHash('md5')
-      .update([path, `appkey=${clientKeys.dud}`, secrets.dud, hour, query.get('usercode')].join('_').toLowerCase())
-      .digest('hex');
+    return signed(path, `appkey=${clientKeys.dud}`, secrets.dud, hour, query.get('usercode'));
   };
   const anywhere = Array.from({ length: 53 }, (_, at) => at - 26);
   return anywhere.some((hours) => sign(hours) === query.get('Sign')) ? null : `签名错误 ${path}`;

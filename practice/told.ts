@@ -1,4 +1,4 @@
-/** What goes back over the line. */
+/** The reply that goes back to the workbench. */
 export interface Told {
   status: number;
   type: string;

@@ -14,3 +14,5 @@ export const told = {
   event: 'updateList',
   detail: { query: true },
 };
+/** One of the event's photos. */
+export const photo = (IMGID: string, more: object) => ({ IMGID, DTSTAMP: '2026-03-05 08:07:00.1', ...more });

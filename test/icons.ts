@@ -3,8 +3,8 @@ import * as preact from 'preact';
 import * as hooks from 'preact/hooks';
 
 /**
- * The tests take all icons from one file, which is there at once, in place of two thousand. It asks for preact in the
- * old way, and is given the one that draws the screens.
+ * The tests take all icons from one file, which loads faster than two thousand. That file asks for Preact by `require`,
+ * and has to get the same copy that draws the screens.
  */
 const require = createRequire(import.meta.url);
 for (const [name, exports] of Object.entries({ preact, 'preact/hooks': hooks }))

@@ -10,8 +10,8 @@ import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 
 type Json = Record<string, any>;
 /**
- * A reply, or how to make one from what was sent. `lost`: the line breaks, for a function after the service has done its
- * work; `pending`: until `answer` is called.
+ * A service's reply, or a function that makes one from what was sent. `lost`: the line breaks; when a function returns
+ * it, the service has done its work before. `pending`: the reply comes when the test calls `answer`.
  */
 export type Scripted<Reply = Json, Sent = any> =
   Reply | ((data: Sent) => Reply | typeof lost) | typeof lost | typeof pending;
@@ -19,13 +19,13 @@ type Some<T> = T extends readonly (infer Row)[] ? readonly Some<Row>[] : { [Fiel
 type Contracted = { [P in Path]?: Scripted<Some<HeldReply<P>>, Sent<P>> };
 /** What each path answers. A test says no more of a reply than it needs. */
 export interface Replies extends Contracted {
-  /** What a test puts together or makes up, and the services' files. */
+  /** Other paths: those that a test puts together or makes up, and the services' files. */
   [path: string]: Scripted | undefined;
 }
 export const lost = Symbol('lost');
 export const pending = Symbol('pending');
 
-/** What services usually say. */
+/** A service's usual reply when all went well. */
 export function done<D = any, L = any>(
   data?: NoInfer<D>,
   datalist?: NoInfer<L>,
@@ -47,7 +47,7 @@ interface Asked {
   headers: Record<string, string>;
 }
 
-/** A fix of the locator in the map's coordinates, or with `more` another one. */
+/** The locator's answer for a position, in the map's coordinates; `more` changes its other fields. */
 export const foundAt = (lontitude: number, latitude: number, more = {}): LocatorAnswer => ({
   vSuccessFlag: '1',
   vMessage: '',
@@ -71,7 +71,7 @@ export class FakePhone {
   questions: { text: string; buttons: string[] }[] = [];
   answers: number[] = [];
   called: string[] = [];
-  /** The phone's own book; null: the user keeps it shut. */
+  /** The phone's own contacts; null: the user doesn't let the app see them. */
   contacts: Contact[] | null = [];
   addresses: string[] = [];
   notices: { text: string; title?: string; payload: string }[] = [];
@@ -439,5 +439,5 @@ export class FakePhone {
   }
 }
 
-/** For tests of rules that need no screen. */
+/** Tests of a screen reach it as `page.phone`. */
 export const fake = new FakePhone();

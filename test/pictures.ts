@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest';
 import { done, type Page } from './driver';
 
-/** The tests' browser reads no pictures: from now on each loads, and is of this size. */
+/** The tests' browser loads no pictures. After this call each picture seems to load, and to be of this size. */
 export function picturesMeasure(width: number, height: number): void {
   const picture = HTMLImageElement.prototype;
   vi.spyOn(picture, 'width', 'get').mockReturnValue(width);
@@ -11,10 +11,13 @@ export function picturesMeasure(width: number, height: number): void {
   });
 }
 
-/** What a service shows that answers `done()`. */
+/** The same file as a picture that is fetched from a service that answers `done()`. */
 export const pictureFile = () => new Blob([JSON.stringify(done())]);
 
-/** Takes a photo for the first tile of this name, or chooses one where the screen asks; until it is sent. */
+/**
+ * Takes a photo for the first tile of this name, and waits until it is sent. `source`: what to tap where the screen
+ * asks how to get the photo.
+ */
 export async function shoot(page: Page, tile: string, path: string, source?: string) {
   Object.assign(page.phone, { shots: [{ path: '_doc/a.jpg' }], gallery: ['_doc/a.jpg'] });
   page.phone.files.set('_doc/a.jpg', pictureFile());

@@ -9,7 +9,7 @@ const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.f
 const row = (what, now, goal, more = '') =>
   console.log(what.padEnd(52), now.padStart(8), `goal ${goal}`.padEnd(14), more);
 const kB = (bytes) => `${(bytes / 1000).toFixed(1)} kB`;
-/** As it is, and with a processor that is slowed four times. */
+/** The machine as it is, and with its processor slowed four times. */
 const speeds = [
   ['', 1],
   [', slowed', 4],
@@ -43,11 +43,12 @@ const open = () =>
     const opener = document.querySelector('iframe.view').contentWindow;
     const { windows } = window.workbenchShell.connect(opener);
     const rows = Array.from({ length: 50 }, (_, at) => ({ nodecode: String(at), nodename: `条目 ${at}`, menusub: [] }));
-    // Nobody taps before the window that waits for it stands.
+    // A screen opens in the spare window, which is there before a user can tap. So this waits for it.
     const ready = async (part) => {
       await pause(100);
       while (!document.querySelector('.is-spare > iframe')?.contentWindow.becomeScreen) await pause(20);
-      // A tap falls anywhere between two pictures of the display.
+      // A user's tap falls anywhere between two pictures of the display, so each round waits a little longer or
+      // shorter.
       await pause(100 + part * 17);
     };
     const painted = (frame) => new Promise((go) => frame.requestAnimationFrame(() => go(performance.now())));
@@ -90,7 +91,7 @@ for (const [what, id, ...goals] of [
   }
 }
 
-/** What 180 windows leave behind, once they are closed. */
+/** The listeners, nodes and memory that 180 windows leave behind once they are closed. */
 async function leftBehind() {
   await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
   const count = async () => {
@@ -119,7 +120,7 @@ async function leftBehind() {
 const [listeners, nodes, bytes] = await leftBehind();
 row('180 windows opened and closed: listeners left', String(listeners), 0, `${nodes} nodes, ${kB(bytes)}`);
 
-/** How long a start takes until the sign-in can be used: the first on a phone, and a later one. */
+/** How long a start takes until the sign-in can be used: on a slow `line` the first one on a phone, else a later one. */
 async function start(rate, line) {
   const world = await browser.newContext({ viewport: { width: 390, height: 780 } });
   await world.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
@@ -143,7 +144,10 @@ async function start(rate, line) {
   await page.goto(address, { waitUntil: 'commit' });
   const first = await usable();
   const asked = requests;
-  if (line) return world.close().then(() => [first, asked]);
+  if (line) {
+    await world.close();
+    return [first, asked];
+  }
   await page.waitForFunction(() => navigator.serviceWorker.controller, undefined, { timeout: 60000 });
   await page.reload({ waitUntil: 'commit' });
   const later = await usable();

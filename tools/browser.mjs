@@ -15,34 +15,21 @@ const own = () => (existsSync(chromium.executablePath()) ? chromium.executablePa
 const find = () => process.env.CHROMIUM || onPath() || own();
 const run = (...command) => spawnSync(command[0], command.slice(1), { stdio: 'ignore' }).status === 0;
 
-const install = (...packages) =>
+const installLight = () =>
   process.getuid?.() === 0 &&
   existsSync('/usr/bin/apt-get') &&
   run('apt-get', 'update') &&
-  run('env', 'DEBIAN_FRONTEND=noninteractive', 'apt-get', 'install', '-y', ...packages);
+  run('env', 'DEBIAN_FRONTEND=noninteractive', 'apt-get', 'install', '-y', light, 'fonts-noto-cjk');
 
 /** The Chromium that CHROMIUM names, one on the PATH, or one fetched now. A build server gets the light one. */
 export function findChromium() {
   const found = find();
   if (found && (process.env.CHROMIUM || !process.env.CI || found.endsWith(light))) return found;
   console.log('Fetching a Chromium for the tests ...');
-  install(light, 'fonts-noto-cjk') ||
-    found ||
+  if (!installLight() && !found)
     run(process.execPath, join('node_modules', 'playwright-core', 'cli.js'), 'install', 'chromium');
   if (find()) return find();
   throw new Error('Install Chromium, or name one: CHROMIUM=/path/to/chromium npm test');
 }
 
-export const launch = ({ args = [], ...options } = {}) =>
-  chromium.launch({
-    executablePath: findChromium(),
-    args: [
-      '--disable-quic',
-      '--no-first-run',
-      '--disable-background-networking',
-      '--disable-component-update',
-      '--disable-sync',
-      ...args,
-    ],
-    ...options,
-  });
+export const launch = (options) => chromium.launch({ executablePath: findChromium(), ...options });

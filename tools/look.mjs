@@ -29,6 +29,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
   await page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
   /** An open screen, to find things in and to tap them. */
   const screen = (id) => page.locator(`iframe[title="${id}"]`).last().contentFrame();
+  const newest = () => page.locator('.window:not(.is-spare, .is-hidden) > iframe').last();
   const wait = (time) => page.waitForTimeout(time);
   if (signedIn) {
     await signIn(page, edition);
@@ -40,23 +41,20 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
     screen,
     wait,
     async open(id, params = {}) {
-      await page.evaluate(
-        ([id, params]) => {
-          const top = [...document.querySelectorAll('.window:not(.is-spare, .is-hidden) > iframe')].at(
-            -1,
-          ).contentWindow;
-          return window.workbenchShell.connect(top).windows.open(id, params, { slide: 0 });
-        },
+      await newest().evaluate(
+        ({ contentWindow }, [id, params]) =>
+          window.workbenchShell.connect(contentWindow).windows.open(id, params, { slide: 0 }),
         [id, params],
       );
+      // Time for the services to answer, and for what moves to come to rest.
       await wait(900);
       return screen(id);
     },
     shut: (id) =>
-      page.evaluate((id) => {
-        const top = [...document.querySelectorAll('.window:not(.is-spare, .is-hidden) > iframe')].at(-1).contentWindow;
-        return window.workbenchShell.connect(top).windows.close(id, { slide: 0 });
-      }, id),
+      newest().evaluate(
+        ({ contentWindow }, id) => window.workbenchShell.connect(contentWindow).windows.close(id, { slide: 0 }),
+        id,
+      ),
     async shot(name) {
       mkdirSync('test/shots', { recursive: true });
       await page.screenshot({ path: `test/shots/${name}.png` });

@@ -2,7 +2,7 @@
 const anywhere = 'http: https:';
 const always = [
   "default-src 'self'",
-  // What draws the codes to practise with is compiled in the page.
+  // WebAssembly draws the codes to practise with, in the page itself.
   "script-src 'self' 'wasm-unsafe-eval'",
   "style-src 'self' 'unsafe-inline'",
   `img-src 'self' blob: data: ${anywhere}`,

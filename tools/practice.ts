@@ -18,12 +18,14 @@ export const forwards = Object.fromEntries(
       const { origin, pathname } = new URL(/^https?:/.test(address) ? address : `http://${address}`);
       const rewrite = (url: string) => url.replace(path, pathname.replace(/\/$/, ''));
       const configure: ProxyOptions['configure'] = (proxy) =>
-        proxy.on('proxyRes', ({ headers }) => void (headers['content-security-policy'] = apart));
+        proxy.on('proxyRes', ({ headers }) => {
+          headers['content-security-policy'] = apart;
+        });
       return [path, { target: origin, changeOrigin: true, rewrite, configure }];
     }),
 );
 
-/** No real service stands behind the workbench, but for a map. */
+/** Whether all services are practice ones. Only the map may be real. */
 export const practising = Object.keys(forwards).every((path) => path === servicePaths.map);
 
 async function bodyOf(request: IncomingMessage): Promise<Buffer> {
@@ -35,7 +37,7 @@ async function bodyOf(request: IncomingMessage): Promise<Buffer> {
 type Services = typeof import('../practice/server');
 const loadServices = () => runnerImport<Services>('./practice/server.ts').then(({ module }) => module);
 
-/** The practice services, on the workbench's own server. */
+/** The practice services, on the workbench's own server. Roads load them by themselves, fresh for each file. */
 export function practice(load: () => Promise<Services> = loadServices): Plugin {
   const played = Object.values(servicePaths).filter((path) => !(path in forwards));
   let loaded: Promise<Services> | undefined;
@@ -46,17 +48,17 @@ export function practice(load: () => Promise<Services> = loadServices): Plugin {
     loaded ??= load();
     const { answer } = await loaded;
     const body = await bodyOf(request).catch(() => null);
-    // The page was left before it had said everything.
+    // The page was left before it had sent its whole request.
     if (!body) return;
     const type = request.headers['content-type'] ?? '';
     const told = await answer({ method: request.method ?? 'GET', url, type, body });
     if (!told) return next();
     if (told.cut) {
-      // Where nothing at all comes back, a browser may ask a second time by itself.
+      // A reply begins before the line breaks: without any, a browser may send the request again by itself.
       response.writeHead(200, { 'Content-Length': 9 });
       return response.write('{', () => request.socket.destroy());
     }
-    // This one plays the phone's native part, which opens a page of ours.
+    // This address plays the phone's native part, which opens a page of ours, so it isn't shut off from the app.
     const policy = url === '/practice/inspection' ? '' : apart;
     response.writeHead(told.status, { 'Content-Type': told.type, 'Content-Security-Policy': policy });
     response.end(told.body);
@@ -70,10 +72,12 @@ export function practice(load: () => Promise<Services> = loadServices): Plugin {
       server.middlewares.use(play);
       server.watcher.on('all', (_event, file) => {
         if (relative('practice', file).startsWith('..')) return;
-        // They begin anew, with the change.
+        // The practice services are loaded again at the next request, with the change.
         loaded = undefined;
       });
     },
-    configurePreviewServer: (server) => void server.middlewares.use(play),
+    configurePreviewServer(server) {
+      server.middlewares.use(play);
+    },
   };
 }

@@ -1,4 +1,4 @@
-/** Who signs in where, and what he has to say. */
+/** For each edition: where its practice user signs in, with which account, and what he has to tap before. */
 const ways = {
   dealer: {
     folder: 'launch_dealer/views',

@@ -6,14 +6,18 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
  */
 const mark = /\/\*\* @unconfirmed (.+?) \*\/\s*(.*)/g;
 const nameIn = (code) => code.match(/'([^']+)'/)?.[1] ?? code.match(/[\w$]+/)[0];
-/** The paths that tell or take the record in which the name stands, or one that holds it. */
+/** The paths of the services that send or get the record with this name, or a record that contains it. */
 function pathsOf(text, at) {
   const [, record] = [...text.slice(0, at).matchAll(/(?:interface|type) (\w+)/g)].at(-1) ?? [];
-  let holder = new RegExp(`\\b(${record})\\b`);
+  const holders = new Set([record]);
+  const isHeldIn = (code) => {
+    const words = code.replace(/\/\*.*?\*\//gs, '').match(/\w+/g);
+    return words.some((word) => holders.has(word));
+  };
   for (const [whole, name] of text.matchAll(/^(?:export )?(?:interface|type) (\w+)(?:(?!^\S).|^\})*/gms))
-    if (holder.test(whole)) holder = new RegExp(`${holder.source}|\\b${name}\\b`);
+    if (isHeldIn(whole)) holders.add(name);
   const asked = [...text.matchAll(/'(\/[\w/]+)':(.*?)(?=\n +'\/|\n {2}\})/gs)].filter(([, , contract]) =>
-    holder.test(contract),
+    isHeldIn(contract),
   );
   return asked.map(([, path]) => `\`${path}\``).join('<br>');
 }

@@ -2,75 +2,55 @@ import { type Answers, done } from '../server';
 import {
   besideMonth,
   boughtStock,
-  byDay,
-  type Counted,
+  companies,
+  dayRows,
   factoryStock,
+  fromJanuary,
   heavy,
   inMonth,
   inYear,
   light,
   lines,
   monthAfter,
+  monthRows,
   monthTarget,
   onDay,
+  over6t,
+  percent,
+  planOf,
   type Scope,
+  type Stock,
+  sameDay,
   stockOf,
+  stockOfLines,
+  tenth,
+  undelivered,
   yearTarget,
 } from './story';
 
 /** What lies behind the front page of the nationwide dashboards. */
+
 const groups = [
   { key: 'zzk', name: '中重卡', scope: heavy },
   { key: 'qk', name: '轻卡', scope: light },
   { key: 'lc', name: '岚川', scope: { company: '1' } },
   { key: 'bx', name: '北屿', scope: { company: '2' } },
 ];
-const ratio = (part: number, whole: number) => Math.round((part * 10) / whole) / 10;
-const change = (now: number, before: number) => (before ? `${ratio((now - before) * 100, before)}%` : '+∞');
-const yearBefore = (month: string) => monthAfter(month, -12);
-const monthsUntil = (month: string) =>
-  Array.from({ length: Number(month.slice(4)) }, (_, at) => month.slice(0, 4) + String(at + 1).padStart(2, '0'));
-/** A count of nothing comes as a text. The number 0 stands for no count, as of a line that a company doesn't make. */
+const change = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+∞');
+/**
+ * A count of nothing is sent as the text "0". The number 0 means that there is no count, as for a product line that a
+ * company doesn't make.
+ */
 const count = (figure: number, made = true) => (made ? String(figure) : 0);
+/** Whether a company makes a product line: only then does the line have targets, in whichever year. */
 const isMade = (scope: Scope) => yearTarget('PLA', '202601', scope) > 0;
-const open = (orders: number) => Math.round(orders * 0.4);
 
-/** The last thirty days of a month, or of the month up to today. */
-function lastDays(month: string, days: number) {
-  const now = new Date();
-  const end = new Date(Number(month.slice(0, 4)), Number(month.slice(4)), 0);
-  const last = end > now ? now : end;
-  return Array.from({ length: days }, (_, at) => {
-    const day = new Date(last.getFullYear(), last.getMonth(), last.getDate() - days + 1 + at);
-    return `${day.getFullYear()}-${String(day.getMonth() + 1).padStart(2, '0')}-${String(day.getDate()).padStart(2, '0')}`;
-  });
-}
-/** Nothing on a 31st that a month doesn't have. */
-const sold = (counted: Counted, day: string, scope: Scope) =>
-  byDay(counted, day.slice(0, 7), scope)[Number(day.slice(8)) - 1] ?? '';
-const dayBefore = (day: string) => {
-  const month = monthAfter(day, -1);
-  return `${month.slice(0, 4)}-${month.slice(4)}-${day.slice(8)}`;
-};
-const dayRows = (counted: Counted, month: string, days: number, scope: Scope) =>
-  lastDays(month, days).map((THISDAY) => ({
-    THISDAY,
-    THISCOUNT: sold(counted, THISDAY, scope),
-    LASTCOUNT: sold(counted, dayBefore(THISDAY), scope),
-  }));
-const monthRows = (counted: Counted, month: string, scope: Scope) =>
-  monthsUntil(month).map((THISMONTH) => ({
-    THISMONTH,
-    THISCOUNT: inMonth(counted, THISMONTH, scope),
-    LASTCOUNT: inMonth(counted, besideMonth(counted, THISMONTH, -12), scope),
-  }));
-
-interface Sales {
+interface SalesQuestion {
   vYm: string;
   vQueryType: string;
   vCurDealer?: string;
 }
-function sales({ vYm, vQueryType, vCurDealer }: Sales) {
+function sales({ vYm, vQueryType, vCurDealer }: SalesQuestion) {
   const counted = vQueryType.endsWith('STD') ? 'STD' : 'AAK';
   const year = vQueryType.includes('Year');
   const type = year ? '年累计' : '月累计';
@@ -78,24 +58,25 @@ function sales({ vYm, vQueryType, vCurDealer }: Sales) {
   const target = (scope: Scope) => (year ? yearTarget : monthTarget)(counted, vYm, scope);
   const doneRow = (scope: Scope, name: string) => ({ name, value: total(scope), type, tvalue: target(scope) });
   const restRow = (scope: Scope) => ({ name: '未完成', value: Math.max(0, target(scope) - total(scope)), type });
-  const trend = (scope: Scope) =>
-    year
-      ? monthRows(counted, vYm, scope).map((row) => [
-          { MM: row.THISMONTH, VALUE: row.THISCOUNT },
-          { MM: yearBefore(row.THISMONTH), VALUE: row.LASTCOUNT },
-        ])
-      : dayRows(counted, vYm, 30, scope).map((row) => [
-          { DD: row.THISDAY.replaceAll('-', ''), VALUE: row.THISCOUNT },
-          { DD: dayBefore(row.THISDAY).replaceAll('-', ''), VALUE: row.LASTCOUNT },
-        ]);
-  const series = (scope: Scope) => {
-    const rows = trend(scope);
-    return [rows.map(([now]) => now), rows.map(([, before]) => before)];
-  };
+  /** Two lists: the months or days that are asked for, and the earlier ones that they are compared with. */
+  function trends(scope: Scope) {
+    if (year) {
+      const rows = monthRows(counted, vYm, scope);
+      return [
+        rows.map(({ THISMONTH, THISCOUNT }) => ({ MM: THISMONTH, VALUE: THISCOUNT })),
+        rows.map(({ THISMONTH, LASTCOUNT }) => ({ MM: monthAfter(THISMONTH, -12), VALUE: LASTCOUNT })),
+      ];
+    }
+    const rows = dayRows(counted, vYm, 30, scope);
+    return [
+      rows.map(({ THISDAY, THISCOUNT }) => ({ DD: THISDAY.replaceAll('-', ''), VALUE: THISCOUNT })),
+      rows.map(({ THISDAY, LASTCOUNT }) => ({ DD: sameDay(THISDAY, -1), VALUE: LASTCOUNT })),
+    ];
+  }
 
   if (vCurDealer) {
     const scope = { company: vCurDealer };
-    const [AAKTrend, AAKLastTrend] = series(scope);
+    const [AAKTrend, AAKLastTrend] = trends(scope);
     return done({
       AAKTrend,
       AAKLastTrend,
@@ -103,17 +84,19 @@ function sales({ vYm, vQueryType, vCurDealer }: Sales) {
       AAKPXW: lines.map(({ code }) => restRow({ ...scope, line: code })),
     });
   }
-  const trends = groups.map(({ key, scope }) => {
-    const [now, before] = series(scope);
+  const groupTrends = groups.map(({ key, scope }) => {
+    const [now, before] = trends(scope);
     return { [`AAKMT${key.toUpperCase()}Year`]: now, [`AAKMT${key.toUpperCase()}Last`]: before };
   });
   const parts = groups.flatMap(({ key, scope }) =>
     lines.map(({ code, name }) => ({ vgroup: key, vpx: code, name, scope: { ...scope, line: code } })),
   );
-  const heavier = { value: total({ ...light, line: 'ZX' }) };
   return done({
-    ...Object.assign({}, ...trends),
-    AAKTotal: [...groups.map(({ scope }) => doneRow(scope, '已完成')), ...(counted === 'STD' ? [heavier] : [])],
+    ...Object.assign({}, ...groupTrends),
+    AAKTotal: [
+      ...groups.map(({ scope }) => doneRow(scope, '已完成')),
+      ...(counted === 'STD' ? [{ value: total(over6t) }] : []),
+    ],
     AAKUnfilled: groups.map(({ scope }) => restRow(scope)),
     AAKPXTotal: parts.map(({ scope, name, ...part }) => ({ ...part, ...doneRow(scope, name) })),
     AAKPXUnfilled: parts.map(({ scope, name, ...part }) => ({ ...part, ...restRow(scope) })),
@@ -128,11 +111,11 @@ interface CompanyMonth extends Month {
 }
 const byGroup = <Row>(name: string, rows: (scope: Scope) => Row[]) =>
   Object.fromEntries(groups.map(({ key, scope }) => [name + key, rows(scope)]));
-const lineOrders = (counting: typeof inMonth, month: string, scope: Scope, unsent: string) =>
+const lineOrders = (counting: typeof inMonth, month: string, scope: Scope, waiting: string) =>
   lines.map(({ code, name: VPX }) => {
     const own = { ...scope, line: code };
     const orders = counting('ORD', month, own);
-    return { VPX, VCOUNTS: count(orders, isMade(own)), [unsent]: count(open(orders), isMade(own)) };
+    return { VPX, VCOUNTS: count(orders, isMade(own)), [waiting]: count(undelivered(orders), isMade(own)) };
   });
 
 const orderYear = ({ yDate }: Month) =>
@@ -152,7 +135,7 @@ const orderMonth = ({ yDate }: Month) =>
     ...byGroup('order_', (scope) => {
       const orders = inMonth('ORD', yDate, scope);
       const before = inMonth('ORD', besideMonth('ORD', yDate, -1), scope);
-      return [{ NQTY: orders, NNOTQTY: open(orders), TB: change(orders, before) }];
+      return [{ NQTY: orders, NNOTQTY: undelivered(orders), TB: change(orders, before) }];
     }),
     ...byGroup('order_07_', (scope) => dayRows('ORD', yDate, 7, scope)),
     ...byGroup('order_30_', (scope) => dayRows('ORD', yDate, 30, scope)),
@@ -169,10 +152,10 @@ function companyOrders({ yDate, nCompanyType: company }: CompanyMonth) {
     order_lc_monthrange: monthRows('ORD', yDate, scope).map((row) => ({
       ...row,
       THISMONTH: `${row.THISMONTH.slice(4)}月`,
-      BL: row.LASTCOUNT && ratio((row.THISCOUNT - row.LASTCOUNT) * 100, row.LASTCOUNT),
+      BL: percent(row.THISCOUNT - row.LASTCOUNT, row.LASTCOUNT),
     })),
     order_lc_monthtitle: [
-      { THISCOUNTS: open(now), NQTY: now, LASTCOUNT: inMonth('ORD', besideMonth('ORD', yDate, -1), scope) },
+      { THISCOUNTS: undelivered(now), NQTY: now, LASTCOUNT: inMonth('ORD', besideMonth('ORD', yDate, -1), scope) },
     ],
     order_lc_monthvpx: lineOrders(inMonth, yDate, scope, 'LASTCOUNTS'),
     order_lc_dayRangeFor7: dayRows('ORD', yDate, 7, scope),
@@ -181,20 +164,18 @@ function companyOrders({ yDate, nCompanyType: company }: CompanyMonth) {
 }
 
 type PlanMonth = Month & { vType: string };
-const planned = (vType: string): Counted => (vType === 'ydd' ? 'YDD' : 'PLA');
 function plans(yDate: string, vType: string, scope: Scope) {
-  const counted = planned(vType);
+  const counted = planOf(vType);
   const both = (of: Scope) => ({
     THISCOUNT: count(inMonth(counted, yDate, of)),
     LASTCOUNT: count(inMonth(counted, monthAfter(yDate), of)),
   });
-  const own = groups.slice(2).concat({ key: 'qk', name: '轻卡', scope: light });
   return {
-    week: dayRows(counted, yDate, 7, scope).map((row) => ({ ...row, THISCOUNT: String(row.THISCOUNT) })),
+    week: dayRows(counted, yDate, 7, scope).map((row) => ({ ...row, THISCOUNT: count(row.THISCOUNT) })),
     month: dayRows(counted, yDate, 30, scope),
-    base: own
-      .filter((base) => !scope.company || base.scope.company === scope.company)
-      .map((base) => ({ VBASE: `${base.name}基地`, ...both(base.scope) })),
+    base: companies
+      .filter(({ code }) => !scope.company || code === scope.company)
+      .map(({ code, name }) => ({ VBASE: `${name}基地`, ...both({ company: code }) })),
     months: monthRows(counted, yDate, scope),
     year: [{ YEARCOUNT: inYear(counted, yDate, scope) }],
     both,
@@ -205,7 +186,7 @@ function nationPlans({ yDate, vType }: PlanMonth) {
   return done({
     scheduling_titleCount: groups.map(({ key, scope }) => ({
       TITLE: key,
-      COUNTS: count(onDay(planned(vType), yDate, scope)),
+      COUNTS: count(onDay(planOf(vType), yDate, scope)),
     })),
     scheduling_dayRangeFor7: week,
     scheduling_dayRangeFor30: month,
@@ -220,7 +201,7 @@ function nationPlans({ yDate, vType }: PlanMonth) {
 }
 function companyPlans({ yDate, vType, nCompanyType: company }: PlanMonth & CompanyMonth) {
   const { week, month, base, months, year } = plans(yDate, vType, { company });
-  const counted = planned(vType);
+  const counted = planOf(vType);
   const linePlans = lines.map(({ code }) => {
     const scope = { company, line: code };
     const figures = {
@@ -247,10 +228,9 @@ function companyPlans({ yDate, vType, nCompanyType: company }: PlanMonth & Compa
 }
 
 const nationStock = ({ yDate }: Month) => {
-  const sales = (scope: Scope) => inMonth('AAK', monthAfter(yDate, -1), scope);
   const row = (total: number, scope: Scope) => {
-    const sold = sales(scope);
-    return { NQTY: total, VCXB: sold ? String(ratio(total, sold)) : '+∞' };
+    const sold = inMonth('AAK', monthAfter(yDate, -1), scope);
+    return { NQTY: total, VCXB: sold ? String(tenth(total / sold)) : '+∞' };
   };
   return done({
     ...byGroup('stock_cj_', (scope) => {
@@ -265,22 +245,14 @@ const nationStock = ({ yDate }: Month) => {
   });
 };
 function companyStock({ yDate, nCompanyType: company }: CompanyMonth) {
-  const ofLines = <Row>(row: (scope: Scope) => Row) =>
-    lines.map(({ code, name: VPX }) => ({ VPX, ...row({ company, line: code }) }));
-  const ofMonths = <Row>(row: (stock: ReturnType<typeof stockOf>) => Row) =>
-    monthsUntil(yDate).map((month) => ({ MM: Number(month.slice(4)), ...row(stockOf(month, { company })) }));
-  const share = (part: number, whole: number) => (whole ? ratio(part * 100, whole) : '');
+  const ofLines = stockOfLines(yDate, { company });
+  const ofMonths = <Row>(row: (stock: Stock) => Row) =>
+    fromJanuary(yDate).map((month) => ({ MM: Number(month.slice(4)), ...row(stockOf(month, { company })) }));
+  const share = (part: number, whole: number) => (whole ? percent(part, whole) : '');
   return done({
-    stock_lc_cjkc: ofLines((scope) => {
-      const stock = stockOf(yDate, scope);
-      return { NQTYCOUNTS: factoryStock(stock), VCOUNTS: stock.factory, VCOUNTSNOT: stock.factoryLate };
-    }),
-    stock_lc_mdkc: ofLines((scope) => {
-      const stock = stockOf(yDate, scope);
-      const [NQTYCOUNTS1, NQTYCOUNTS2, NQTYCOUNTS3] = stock.bought;
-      return { NQTYCOUNTS: boughtStock(stock), NQTYCOUNTS1, NQTYCOUNTS2, NQTYCOUNTS3 };
-    }),
-    stock_lc_aak: ofLines((scope) => ({ NQTYCOUNTS: inMonth('AAK', monthAfter(yDate, -1), scope) })),
+    stock_lc_cjkc: ofLines.factory,
+    stock_lc_mdkc: ofLines.bought,
+    stock_lc_aak: ofLines.sold,
     stock_lc_rangeCJ: ofMonths((stock) => ({ NQTY: factoryStock(stock) })),
     stock_lc_rangeMD: ofMonths((stock) => ({ NQTY: boughtStock(stock) })),
     stock_lc_cjcq: ofMonths((stock) => ({

@@ -1,10 +1,9 @@
 import { type Answers, done, type Handler } from '../server';
 import { dealerGroup, people } from '../world';
 import { ratio } from './line_stock';
-import { ofUser, scopeOf } from './scopes';
+import { boundToEast, ofUser, scopeOf, withoutRights } from './scopes';
 import {
   boughtStock,
-  byDay,
   type Counted,
   companies,
   dealers,
@@ -13,11 +12,13 @@ import {
   lines,
   monthAfter,
   monthTarget,
+  onDate,
+  regions,
   type Scope,
   stockOf,
 } from './story';
 
-/** Some have one product line only. */
+/** Users who may see a single product line only. */
 const specialists: Record<string, string> = { DEALER03: 'ZH', MAKER02: 'ZX' };
 const linesOf = (userid: string) => {
   const person = people.find(({ id }) => id === userid);
@@ -26,23 +27,28 @@ const linesOf = (userid: string) => {
     .filter(({ code }) => !own || code === own)
     .map(({ code, name }) => ({ NAME: person?.name, VALUE: userid, TYPE: name, VALUE2: code }));
 };
-const areas = ['全国', '东部', '西部'].map((text) => ({ data_options: text, text }));
+/** Dealers ask as users of the field-sales service, which puts a digit before their ids. */
+const dealerLines = (nopratorid: unknown) => linesOf(String(nopratorid).slice(1));
+const areas = regions.map(({ NAME }) => ({ data_options: NAME, text: NAME }));
 
-/** One of the maker's staff has no areas, another one nothing at all. */
-const isLogin = (userid: string, login: string) => people.some((one) => one.id === userid && one.login === login);
-export const makerRights = (userid: string) => ({
-  VPX: isLogin(userid, 'MAKER05') ? [] : linesOf(userid),
-  VCOMPANYFLAG: isLogin(userid, 'MAKER05')
-    ? []
-    : [{ code: '0', name: '全国' }, ...companies].map(({ code, name }) => ({ DATA_OPTIONS: code, TEXT: name })),
-  VAREA: isLogin(userid, 'MAKER04') || isLogin(userid, 'MAKER05') ? [] : areas,
-});
+export function makerRights(userid: string) {
+  if (userid === withoutRights) return { VPX: [], VCOMPANYFLAG: [], VAREA: [] };
+  return {
+    VPX: linesOf(userid),
+    VCOMPANYFLAG: [{ code: '0', name: '全国' }, ...companies].map(({ code, name }) => ({
+      DATA_OPTIONS: code,
+      TEXT: name,
+    })),
+    // A user who may see only one area has no other to choose.
+    VAREA: userid === boundToEast ? [] : areas,
+  };
+}
 
 const entry = ({ id, name }: { id: string; name: string }) => ({ data_options: id, text: name });
 /** A dealer has a second company for special-purpose vehicles, unless he sells a single line. */
 const dealerRights: Handler = ({ nopratorid, vcompanyid }) => {
-  const VPX = linesOf(String(nopratorid).slice(1));
-  const own = entry(dealers.find(({ id }) => id === String(vcompanyid)) ?? dealers[0]!);
+  const VPX = dealerLines(nopratorid);
+  const own = entry(dealers.find(({ id }) => id === vcompanyid) ?? dealers[0]!);
   const all = { data_options: '0', text: '全部公司' };
   const VCOMPANYFLAG = VPX.length > 1 ? [all, own, entry(dealers.find(({ city }) => city === '潍坊')!)] : [own];
   return done({ PX_ENV: { VPX, VCOMPANYFLAG, VAREA: areas } });
@@ -50,7 +56,7 @@ const dealerRights: Handler = ({ nopratorid, vcompanyid }) => {
 const chairmanRights: Handler = ({ nopratorid }) =>
   done({
     PX_ENV: {
-      VPX: linesOf(String(nopratorid).slice(1)),
+      VPX: dealerLines(nopratorid),
       VCOMPANYFLAG: [dealerGroup, ...dealerGroup.dealers].map(entry),
       VAREA: areas,
     },
@@ -58,21 +64,26 @@ const chairmanRights: Handler = ({ nopratorid }) =>
 
 const named = (figures: Record<string, number>) => Object.entries(figures).map(([name, value]) => ({ name, value }));
 
-/** For how many days vehicles have been at the conversion works. */
+/** Which part of the vehicles at the conversion works has been there for how many days. */
 const refitAges = { '0-30天': 0.42, '30-58天': 0.28, '58-180天': 0.16, '180-1100天': 0.09 };
 export function refitByAge(refit: number): Record<string, number> {
   const ages = Object.entries(refitAges).map(([age, share]) => [age, Math.round(refit * share)] as const);
   return Object.fromEntries([...ages, ['>1100天', ages.reduce((rest, [, count]) => rest - count, refit)]]);
 }
+/** Of the vehicles on their way, how many are in time and how many are late. */
+export function transitByPace(transit: number): Record<string, number> {
+  const late = Math.round(transit * 0.15);
+  return { 正常: transit - late, 非正常: late };
+}
 
 /** The front page of one product line. */
 function figuresOf(day: string, scope: Scope) {
-  const onDay = (counted: Counted) => byDay(counted, day, scope)[Number(day.slice(6)) - 1]!;
+  const thatDay = (counted: Counted) => onDate(counted, day, scope)!;
   const sales = (counted: Counted) => {
     const sold = inMonth(counted, day, scope);
     const target = monthTarget(counted, day, scope);
     return {
-      current_day: named({ 当日: onDay(counted) }),
+      current_day: named({ 当日: thatDay(counted) }),
       current_month: named({ 月累计: sold, 目标: target }),
       echart: [
         { name: '已完成', value: sold, type: '月累计', title: '完成率' },
@@ -80,11 +91,11 @@ function figuresOf(day: string, scope: Scope) {
       ],
     };
   };
-  const month = day.slice(0, 6);
   const [stock, before] = [stockOf(day, scope), stockOf(monthAfter(day, -1), scope)];
-  const [planned, start] = [inMonth('PLA', month, scope), { 厂家: factoryStock(before), 买断: boughtStock(before) }];
+  const start = { 厂家: factoryStock(before), 买断: boughtStock(before) };
+  // Scheduling counts for the whole month, also for the days still to come.
+  const planned = inMonth('PLA', day.slice(0, 6), scope);
   const total = (count: number) => named({ 总库存: count, 存销比: ratio(count, day, scope) });
-  const late = Math.round(stock.transit * 0.15);
   return {
     STD_Echart: sales('STD'),
     AAK_Echart: sales('AAK'),
@@ -98,9 +109,9 @@ function figuresOf(day: string, scope: Scope) {
     all_saled_echart: {
       echart: named({ 厂家资源: start.厂家 + planned, 期初厂家库存: start.厂家, 本月排产: planned }),
     },
-    order_echart: { echart: named({ 当日: onDay('ORD'), 当月: inMonth('ORD', day, scope) }) },
+    order_echart: { echart: named({ 当日: thatDay('ORD'), 当月: inMonth('ORD', day, scope) }) },
     scheduling_echart: {
-      echart: named({ 当日: onDay('PLA'), 当月: planned, 次月: inMonth('PLA', monthAfter(day), scope) }),
+      echart: named({ 当日: thatDay('PLA'), 当月: planned, 次月: inMonth('PLA', monthAfter(day), scope) }),
     },
     factory_stock_echart: {
       stock: total(factoryStock(stock)),
@@ -114,7 +125,7 @@ function figuresOf(day: string, scope: Scope) {
       stock: total(stock.refit),
       echart: named(refitByAge(stock.refit)),
     },
-    zt_stock_echart: { stock: total(stock.transit), echart: named({ 正常: stock.transit - late, 非正常: late }) },
+    zt_stock_echart: { stock: total(stock.transit), echart: named(transitByPace(stock.transit)) },
   };
 }
 const figures: Handler = (data) => done(figuresOf(data.vYmd, scopeOf(data)));

@@ -1,30 +1,36 @@
 import type { LineQuestion } from './scopes';
-import { byDay, type Counted, inMonth, inYear, monthAfter, type Scope, yearTarget } from './story';
+import {
+  type Counted,
+  dayRows,
+  inMonth,
+  inYear,
+  monthAfter,
+  percent,
+  planOf,
+  type Scope,
+  sameDay,
+  undelivered,
+  yearTarget,
+} from './story';
 
 interface Point {
   name: string;
   value: number;
-  value2: number | '';
+  value2: number | string;
   value3?: number | string;
 }
-/** In percent, with one decimal. */
-const change = (now: number, before: number) => (before ? Math.round(((now - before) * 1000) / before) / 10 : '');
-const dateOf = (day: string) => new Date(Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6, 8)));
-const ymOf = (date: Date) => `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`;
+const change = (now: number, before: number) => (before ? percent(now - before, before) : '');
 
-/** The days that end with this one, each beside the same one of the month before. */
-function days(counted: Counted, day: string, count: number, scope: Scope): Point[] {
-  const last = dateOf(day);
-  return Array.from({ length: count }, (_, at) => {
-    const date = new Date(last.getFullYear(), last.getMonth(), last.getDate() - count + 1 + at);
-    const ym = ymOf(date);
-    const on = (month: string) => byDay(counted, month, scope)[date.getDate() - 1];
-    // There may have been no such day.
-    const value2 = on(monthAfter(ym, -1)) ?? '';
-    return { name: `${date.getMonth() + 1}月${date.getDate()}`, value: on(ym) ?? 0, value2 };
-  });
-}
-/** The twelve months that end with this day's; the last one counts up to the day, and so does the one before it. */
+const days = (counted: Counted, day: string, count: number, scope: Scope): Point[] =>
+  dayRows(counted, day, count, scope).map(({ THISDAY, THISCOUNT, LASTCOUNT }) => ({
+    name: `${Number(THISDAY.slice(5, 7))}月${Number(THISDAY.slice(8))}`,
+    value: THISCOUNT,
+    value2: LASTCOUNT,
+  }));
+/**
+ * Twelve months, the last of them that of `day`, each beside the same month of the year before. The last month, and the
+ * one beside it, count only up to the day.
+ */
 const months = (counted: Counted, day: string, scope: Scope): Point[] =>
   Array.from({ length: 12 }, (_, at) => {
     const ym = monthAfter(day, at - 11);
@@ -62,20 +68,21 @@ const trends = (counted: Counted, day: string, scope: Scope) => ({
 function orders({ day, scope }: LineQuestion) {
   const month = inMonth('ORD', day, scope);
   const against = (name: string, months: number) => {
-    const value = change(month, inMonth('ORD', monthAfter(day, -months) + day.slice(6), scope));
+    const value = change(month, inMonth('ORD', sameDay(day, -months), scope));
+    // A change of 0 is sent as text: the number 0 would mean that there is no figure.
     return value === '' ? { name, value: '-', value3: '-' } : { name, value, value3: String(value) };
   };
   return {
     Year_Echart: {
       current_year: [against('月环比', 1), against('同比', 12)],
-      echart: [{ name: '未交车', value: Math.round(month * 0.4), type: '年累计', value2: inYear('ORD', day, scope) }],
+      echart: [{ name: '未交车', value: undelivered(month), type: '年累计', value2: inYear('ORD', day, scope) }],
     },
     ...trends('ORD', day, scope),
   };
 }
 
 function scheduling({ day, scope, plan }: LineQuestion) {
-  const counted = plan === 'ydd' ? 'YDD' : 'PLA';
+  const counted = planOf(plan);
   return {
     Year_echart: { current_year: [{ name: '年累计', value: inYear(counted, day, scope) }] },
     Day_Week_echart: { CUR: days(counted, day, 7, scope) },

@@ -1,15 +1,13 @@
 import { models } from '../world';
 import type { LineQuestion } from './scopes';
-import { type Counted, inMonth, inYear, monthAfter, monthTarget, onDay, type Scope } from './story';
+import { type Counted, inMonth, inYear, monthTarget, onDay, percent, planOf, type Scope, sameDay } from './story';
 
 const kinds: Record<string, string[]> = { QY: ['牵引车'], ZH: ['载货车'], ZX: ['自卸车'], ZY: ['搅拌车', '专用车'] };
-/** A line's key models, and which part of it each is; they are most of it. */
+/** A product line's key models, each with its share of the line. Together they make up most of it. */
 export const keyModels = (line = 'QY') =>
   models
     .filter(({ kind }) => kinds[line]?.includes(kind))
     .map(({ name }, at) => ({ name, share: [0.44, 0.28, 0.15][at]! }));
-
-const percent = (part: number, whole: number) => (whole ? Math.round((part * 1000) / whole) / 10 : 0);
 
 function counts(counted: Counted, day: string, scope: Scope) {
   const [now, month, year] = [onDay, inMonth, inYear].map((count) => count(counted, day, scope));
@@ -25,7 +23,7 @@ const sales =
   ({ day, scope }: LineQuestion) => {
     const month = inMonth(counted, day, scope);
     const task = monthTarget(counted, day, scope);
-    const before = inMonth(counted, monthAfter(day, -1) + day.slice(6), scope);
+    const before = inMonth(counted, sameDay(day, -1), scope);
     const targets = keyModels(scope.line).map(({ name, share }, at) => {
       const [value, ntask] = [Math.round(month * share), Math.round(task * share * (1 + at * 0.06))];
       const last = Math.round(before * share * (1 - at * 0.08));
@@ -45,6 +43,6 @@ export const modelMeasures = {
   AAK_TOP: sales('AAK'),
   ORD_TOP: ({ day, scope }: LineQuestion) => ({ ORD_TOP: { DAYMONTHYEAR_ECHART: counts('ORD', day, scope) } }),
   PLA_TOP: ({ day, scope, plan }: LineQuestion) => ({
-    PLA_TOP: { DAYMONTHYEAR_ECHART: counts(plan === 'ydd' ? 'YDD' : 'PLA', day, scope) },
+    PLA_TOP: { DAYMONTHYEAR_ECHART: counts(planOf(plan), day, scope) },
   }),
 };

@@ -6,10 +6,14 @@ import {
   inYear,
   monthAfter,
   monthTarget,
-  offices,
+  officesIn,
   onDay,
+  percentText,
+  planOf,
   type Scope,
   stockOf,
+  sum,
+  undelivered,
   yearTarget,
 } from './story';
 
@@ -18,32 +22,33 @@ type Row = (month: string, scope: Scope, plan?: string) => object;
 export const byOffice =
   (row: Row): ((month: string, scope: Scope, plan?: string) => object[]) =>
   (month, scope, plan) =>
-    offices
-      .filter(({ area }) => !scope.area || scope.area === '全国' || area === scope.area)
-      .map(({ id, name }) => ({ VORGTEXT: name, ...row(month, { ...scope, office: id }, plan), ORDERQTY: '1' }));
+    officesIn(scope.area).map(({ id, name }) => ({
+      VORGTEXT: name,
+      ...row(month, { ...scope, office: id }, plan),
+      // How the table's columns sort at the first tap: "1" is falling. Some columns have a field of their own for this.
+      ORDERQTY: '1',
+    }));
 
-const percent = (part: number, whole: number) => (whole ? `${Math.round((part * 1000) / whole) / 10}%` : '-');
-const change = (now: number, before: number) => percent(now - before, before);
+const change = (now: number, before: number) => percentText(now - before, before);
 
 const sales =
   (counted: Counted): Row =>
   (month, scope) => {
     const [now, task] = [inMonth(counted, month, scope), monthTarget(counted, month, scope)];
     const [year, yearTask] = [inYear(counted, month, scope), yearTarget(counted, month, scope)];
-    const begun = (Number(month.slice(4, 6)) - 1) % 3;
-    const quarter = [0, 1, 2].map((at) => monthAfter(month, at - begun));
-    const sum = (count: typeof inMonth, months: string[]) =>
-      months.reduce((all, one) => all + count(counted, one, scope), 0);
+    const inQuarter = (Number(month.slice(4, 6)) - 1) % 3;
+    const quarter = [0, 1, 2].map((at) => monthAfter(month, at - inQuarter));
+    const total = (count: typeof inMonth, months: string[]) => sum(months.map((one) => count(counted, one, scope)));
     return {
       NDAYQTY: onDay(counted, month, scope),
       NMONTHQTY: now,
       NMONTHTASK: task,
-      MONTHCOMPLETE: percent(now, task),
+      MONTHCOMPLETE: percentText(now, task),
       NYEARQTY: year,
       NYEARTASK: yearTask,
-      YEARCOMPLETE: percent(year, yearTask),
-      PROGRESS: percent(sum(inMonth, quarter.slice(0, begun + 1)), sum(monthTarget, quarter)),
-      // What is behind stands first.
+      YEARCOMPLETE: percentText(year, yearTask),
+      PROGRESS: percentText(total(inMonth, quarter.slice(0, inQuarter + 1)), total(monthTarget, quarter)),
+      // "0" is rising: the offices that are furthest behind their targets stand first.
       ORDERPERCENT: '0',
     };
   };
@@ -55,12 +60,12 @@ const orders: Row = (month, scope) => {
     HB: change(now, inMonth('ORD', monthAfter(month, -1), scope)),
     NYEARTHQTY: inYear('ORD', month, scope),
     TB: change(now, inMonth('ORD', monthAfter(month, -12), scope)),
-    NNOTQTY: Math.round(now * 0.4),
+    NNOTQTY: undelivered(now),
     ORDERHTB: '1',
   };
 };
 const scheduling: Row = (month, scope, plan) => {
-  const counted = plan === 'ydd' ? 'YDD' : 'PLA';
+  const counted = planOf(plan);
   const before = stockOf(monthAfter(month, -1), scope);
   const [now, factory, bought] = [inMonth(counted, month, scope), factoryStock(before), boughtStock(before)];
   return {

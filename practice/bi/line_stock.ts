@@ -1,12 +1,12 @@
 import { keyModels } from './line_models';
 import { byOffice } from './line_offices';
 import type { LineQuestion } from './scopes';
-import { boughtStock, factoryStock, inMonth, monthAfter, type Scope, type Stock, stockOf } from './story';
+import { boughtStock, factoryStock, inMonth, monthAfter, type Scope, type Stock, stockOf, sum, tenth } from './story';
 
 /** For how many months the stock lasts, by what was sold last month. */
 export function ratio(stock: number, day: string, scope: Scope) {
   const sold = inMonth('AAK', monthAfter(day, -1), scope);
-  return sold ? Math.round((stock * 10) / sold) / 10 : 0;
+  return sold ? tenth(stock / sold) : 0;
 }
 /** Two in three conversions are done. */
 const converted = ({ refit }: Stock) => Math.round(refit * 0.64);
@@ -15,12 +15,12 @@ const converted = ({ refit }: Stock) => Math.round(refit * 0.64);
 export function lineStock({ day, scope }: LineQuestion) {
   const stock = stockOf(day, scope);
   const [factory, bought] = [factoryStock(stock), boughtStock(stock)];
-  const figures = (sum: number) => [
-    { name: '总库存', value: sum },
-    { name: '存销比', value: ratio(sum, day, scope) },
+  const figures = (count: number) => [
+    { name: '总库存', value: count },
+    { name: '存销比', value: ratio(count, day, scope) },
   ];
   const done = converted(stock);
-  const late = stock.refit - done;
+  const open = stock.refit - done;
   return {
     Year_echart: {
       factory_stock: figures(factory),
@@ -30,9 +30,9 @@ export function lineStock({ day, scope }: LineQuestion) {
       Year_echart_entrust: {
         factory_stock: [
           { name: '已完成', value: done },
-          { name: '未完成', value: late },
+          { name: '未完成', value: open },
         ],
-        echart: [{ name: '已完成', value: done, type: '未完成', value2: late }],
+        echart: [{ name: '已完成', value: done, type: '未完成', value2: open }],
       },
     }),
     Day_echart: {
@@ -69,10 +69,10 @@ export function modelStock(day: string, scope: Scope) {
   const rows = keyModels(scope.line).map(({ name, share }, at) => {
     const part = (count: number) => Math.round(count * share);
     const [normal, late, ...ages] = [stock.factory, stock.factoryLate, ...stock.bought].map(part);
+    // Models further down the list sell less, so their stock lasts longer.
     const months = (count: number) => Math.round(ratio(count, day, scope) * (16 + 9 * at)) / 10;
     return { name, normal: normal!, late: late!, ages, months };
   });
-  const sum = (counts: number[]) => counts.reduce((all, one) => all + one, 0);
   return {
     companyStock: rows.map(({ name, normal, late, months }) => ({
       VIMPORTANT: name,

@@ -13,26 +13,24 @@ import {
   monthTarget,
   type Office,
   offices,
+  officesIn,
+  percent,
+  percentText,
+  regions,
   type Scope,
   stockOf,
+  sum,
+  tenth,
 } from './story';
 
-/** Deliveries, issues, reviews, sales estimates, days in stock and payments. */
-const areas = [
-  { ID: '-1', NAME: '全国' },
-  { ID: '0', NAME: '东部' },
-  { ID: '1', NAME: '西部' },
-];
-const areaOf = (area: unknown) => areas.find(({ ID, NAME }) => area === ID || area === NAME)?.NAME ?? '全国';
-const inArea = (area: unknown) => offices.filter((office) => ['全国', office.area].includes(areaOf(area)));
-/** Far apart for months that follow each other. */
+/** Deliveries, issues, reviews, sales estimates and days in stock. */
+
+/** A seed for random figures. Even two months in a row get seeds that are far apart. */
 const seedOf = (...parts: (string | number)[]) =>
   [...parts.join()].reduce(
     (seed, letter) => Math.imul(seed ^ letter.charCodeAt(0), 16777619) ^ (seed >>> 13),
     2166136261,
   );
-const percent = (part: number, whole: number) => (whole ? `${Math.round((part * 1000) / whole) / 10}%` : '-');
-const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
 
 const departments = ['市场营销部', '产品管理部', '售后服务部', '备品中心', '金融服务部', '物流部', '质量保证部'];
 const matters = [
@@ -52,6 +50,7 @@ interface IssueRow {
 /** What a department has solved in a month, and what it has not. */
 function issuesOf(month: string, at: number) {
   const next = dice(seedOf(month, at));
+  // The first department always has some, the fourth none.
   const open = at === 3 ? 0 : Math.floor(next() * 14) + (at === 0 ? 6 : 0);
   const solved = Math.floor(next() * 24) + 4;
   const rows = Array.from({ length: open }, (_, number): IssueRow => {
@@ -61,7 +60,7 @@ function issuesOf(month: string, at: number) {
       VDEALERNAME: pick(dealers, next()).name,
       VCREATENAME: pick(['李晓明', '王建国', '赵海峰', '刘敏'], next()),
       VDESC: matters[(at + number) % matters.length]!,
-      DCREATE: `${month.slice(0, 4)}-${month.slice(4)}-${day} 09:${String(10 + number)}`,
+      DCREATE: `${month.slice(0, 4)}-${month.slice(4)}-${day} 09:${10 + number}`,
     };
   });
   return { open, solved, rows };
@@ -86,14 +85,14 @@ function moreMessage({ vYm }: { vYm: string }) {
     prodelivery: all ? [Object.assign({}, ...figures)] : [],
     marketprot: departments.map((VDUTYDEPTNAME, at) => {
       const { open, solved } = issuesOf(vYm, at);
-      const NRATE = Math.round((solved * 1000) / (solved + open)) / 10;
+      const NRATE = percent(solved, solved + open);
       return { NDUTYDEPT: 901 + at, VDUTYDEPTNAME, NFINISH: solved, NNOTFINISH: open, NCOUNT: solved + open, NRATE };
     }),
   });
 }
 
 /** Each of the month's three estimates comes nearer to what is sold in the end. */
-const off = [1.12, 0.95, 1.01];
+const misses = [1.12, 0.95, 1.01];
 function estimates(counted: Counted, month: string, { office, dealer, line }: Scope) {
   const members = dealers.filter(({ id, office: own }) => (dealer ? id === dealer : own.id === office));
   const parts = members.flatMap(({ id }) =>
@@ -101,18 +100,18 @@ function estimates(counted: Counted, month: string, { office, dealer, line }: Sc
       .filter(({ code }) => !line || code === line)
       .map(({ code }) => {
         const part = { dealer: id, line: code };
-        // Of the month that runs, nobody knows the end yet.
+        // The running month isn't over: what will be sold is taken to be at least nine tenths of the target.
         return Math.max(inMonth(counted, month, part), monthTarget(counted, month, part) * 0.9);
       }),
   );
-  return off.map((factor) => sum(parts.map((end) => Math.round(end * factor))));
+  return misses.map((factor) => sum(parts.map((end) => Math.round(end * factor))));
 }
 const estimateChart =
   (counted: Counted) =>
   ({ vYm, varea }: { vYm: string; varea?: string }) =>
     done(
       null,
-      inArea(varea).map(({ id, name }) => ({
+      officesIn(varea).map(({ id, name }) => ({
         VORGTEXT: name,
         MB: monthTarget(counted, vYm, { office: id }),
         YUJI: estimates(counted, vYm, { office: id })[2],
@@ -138,7 +137,7 @@ function withTotal(name: string, rows: ({ figures: Figures } & Record<string, un
   return [{ [name]: '合计', figures: total }, ...rows].map(({ figures, ...row }) => ({
     ...row,
     ...figures,
-    ...Object.fromEntries(rates.map((field, at) => [`RATIO${at + 1}`, percent(figures[field]!, figures.MB!)])),
+    ...Object.fromEntries(rates.map((field, at) => [`RATIO${at + 1}`, percentText(figures[field]!, figures.MB!)])),
   }));
 }
 interface EstimateQuery {
@@ -150,14 +149,18 @@ interface EstimateQuery {
   curPage: number;
   pageSize: number;
 }
+/**
+ * Sales estimates: type "2" lists dealers and "3" offices, both by product line; any other type lists offices and the
+ * cities in them.
+ */
 const estimateList =
   (counted: Counted) =>
   ({ vYm, type, sdcID, varea, vsearchetext, curPage, pageSize }: EstimateQuery) => {
     const named = ({ name }: { name: string }) => name.includes(vsearchetext.trim());
     const page = (rows: unknown[]) => pageOf(rows, curPage, pageSize);
     if (type === '2') {
-      // Behind the total stand the dealers of the whole area.
-      const among = sdcID ? offices.filter(({ id }) => id === String(sdcID)) : inArea(varea);
+      // The row with the total names no office: it leads to the dealers of the whole area.
+      const among = sdcID ? offices.filter(({ id }) => id === sdcID) : officesIn(varea);
       const found = dealers.filter((dealer) => among.includes(dealer.office) && named(dealer));
       const rows = found.map((dealer) => ({
         VDEALERTEXT: dealer.name,
@@ -168,7 +171,7 @@ const estimateList =
     if (type === '3') {
       const owns = (office: Office) =>
         dealers.some((dealer) => dealer.office === office && (named(dealer) || dealer.code.includes(vsearchetext)));
-      const rows = inArea(varea)
+      const rows = officesIn(varea)
         .filter(owns)
         .map(({ id, name }) => ({ NORGID: id, VORGTEXT: name, figures: byLine(counted, vYm, { office: id }) }));
       return done({ totalRecords: page(withTotal('VORGTEXT', rows, ['SUM1', 'SUM2', 'SUM3'])) });
@@ -180,13 +183,12 @@ const estimateList =
       });
       return withTotal('VORGTEXT', rows, ['YJ1', 'YJ2', 'YJ3']);
     };
-    const among = inArea(varea);
+    const among = officesIn(varea);
     const [, ...cities] = rowsOf(cityOffices.filter(({ office }) => among.includes(office)));
     const all = rowsOf(among.map(({ id, name }) => ({ name, scope: { office: id } })));
     return done({ TopData: page([...all, ...cities]) });
   };
 
-const tenth = (days: number) => Math.round(days * 10) / 10;
 function monitored({ vYm }: { vYm: string }) {
   const before = monthAfter(vYm, -1);
   const stageDays = (month: string) => {
@@ -209,6 +211,7 @@ function monitored({ vYm }: { vYm: string }) {
   };
   return done({
     dataList1: now.map((THISMONTH, at) => ({ THISMONTH, LASTMONTH: last[at] })),
+    // The screen rounds the change.
     dataList2: [{ THISMONTHSUM: tenth(sum(now)), HB: ((sum(now) - sum(last)) * 100) / sum(last) }],
     dataList3: rankingOf(lines.map(({ code, name }) => ({ code, row: { VPXTE: name } }))),
     dataList4: rankingOf(offices.map(({ id, name }) => ({ code: id, row: { VORGTEXT: name } }))),
@@ -221,8 +224,8 @@ function daysInStock(month: string, type: string, scope: Scope) {
   const sold = inMonth('AAK', month, scope);
   const counted =
     { std: factoryStock(stock), aak: boughtStock(stock) }[type] ?? factoryStock(stock) + boughtStock(stock);
-  const off = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();
-  return sold ? Math.round((counted * 30 * off) / sold) : '';
+  const chance = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();
+  return sold ? Math.round((counted * 30 * chance) / sold) : '';
 }
 function stockDays({ vYm, type }: { vYm: string; type: string }) {
   const months = Array.from({ length: 12 }, (_, at) => monthAfter(vYm, at - 11));
@@ -249,7 +252,7 @@ export default {
     '/SalQuery/GetUnresolvePro': ({ vYm, dutydept, curPage, pageSize }) =>
       done({ unresolvepro: pageOf(issuesOf(vYm, Number(dutydept) - 901).rows, curPage, pageSize) }),
     '/SalQuery/GetFinAreaList': (_, { userid }) =>
-      done(null, userid === boundToEast ? areas.filter(({ NAME }) => NAME === '东部') : areas),
+      done(null, userid === boundToEast ? regions.filter(({ NAME }) => NAME === '东部') : regions),
     '/SalQuery/GetSalesEchartSTD': estimateChart('STD'),
     '/SalQuery/GetSalesEchartAAK': estimateChart('AAK'),
     '/SalQuery/GetSalesListSTD': estimateList('STD'),

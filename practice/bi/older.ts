@@ -1,4 +1,4 @@
-import { getDateFormatYYYYMMDD } from '../../src/common/dates';
+import type { Sales } from '../../src/bi/measures';
 import { type Answers, done } from '../server';
 import { people } from '../world';
 import { keyModels } from './line_models';
@@ -7,45 +7,42 @@ import {
   dealers,
   factoryStock,
   inMonth,
-  monthAfter,
   monthTarget,
   offices,
+  onDate,
   type Scope,
+  sameDay,
   stockOf,
 } from './story';
 
 /** The older dashboard sees the same vehicles by plant and series. */
-const plants: Record<string, Scope> = {
-  澜溪: { company: ['1', '2'] },
+type Part = Scope & { company: string[] };
+const heavyCompanies = ['1', '2'];
+const plants: Record<string, Part> = {
+  澜溪: { company: heavyCompanies },
   北屿: { company: ['2'] },
   岚川: { company: ['1'] },
   杉岗: { company: ['3'], area: '东部' },
   溪坪: { company: ['3'], area: '西部' },
   zu: { company: ['1', '2', '3'] },
 };
-const heavy = ['1', '2'];
-const series: Record<string, Scope> = {
-  牵引: { company: heavy, line: 'QY' },
-  载货: { company: heavy, line: 'ZH' },
-  自卸: { company: heavy, line: 'ZX' },
+const series: Record<string, Part> = {
+  牵引: { company: heavyCompanies, line: 'QY' },
+  载货: { company: heavyCompanies, line: 'ZH' },
+  自卸: { company: heavyCompanies, line: 'ZX' },
   轻型: { company: ['3'] },
-  专用: { company: heavy, line: 'ZY' },
+  专用: { company: heavyCompanies, line: 'ZY' },
 };
 const seriesOf = (plant = 'zu') => {
-  const place = plants[plant] ?? {};
+  const place = plants[plant]!;
   return Object.entries(series)
     .map(([name, own]) => {
-      const company = (own.company as string[]).filter((one) => (place.company as string[]).includes(one));
+      const company = own.company.filter((one) => place.company.includes(one));
       return { name, scope: { ...place, ...own, company } };
     })
     .filter(({ scope }) => scope.company.length);
 };
-type Measure = 'STD' | 'AAK';
-const measures: Measure[] = ['STD', 'AAK'];
-const dayBefore = (day: string) =>
-  getDateFormatYYYYMMDD(new Date(Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6)) - 1));
-const onThe = (counted: Measure | 'PLA', day: string, scope: Scope) =>
-  inMonth(counted, day, scope) - (day.endsWith('01') ? 0 : inMonth(counted, dayBefore(day), scope));
+const measures: Sales[] = ['STD', 'AAK'];
 const fraction = (now: number, before: number) => (before ? Math.round(((now - before) * 1000) / before) / 1000 : 0);
 
 const models = (day: string, plant: string) =>
@@ -64,16 +61,16 @@ const models = (day: string, plant: string) =>
   );
 
 function plantData({ location, day }: Record<'location' | 'day', string>) {
-  const all = plants[location] ?? {};
+  const all = plants[location]!;
   const stock = stockOf(day, all);
   const totals = {
     COMPANYREPERTORY: factoryStock(stock),
     BUYOUTREPERTORY: boughtStock(stock),
-    PROPLANAMOUNT: onThe('PLA', day, all),
+    PROPLANAMOUNT: onDate('PLA', day, all),
     MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), all),
   };
   const sales = measures.map((of) => ({
-    [`${of}AMOUNTDAY`]: onThe(of, day, all),
+    [`${of}AMOUNTDAY`]: onDate(of, day, all),
     [`${of}AMOUNTMONTH`]: inMonth(of, day, all),
     [`${of}PLANMONTH`]: monthTarget(of, day, all),
   }));
@@ -88,8 +85,8 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
           PDTSERIES: name,
           STDAMOUNTMONTH: count,
           STDPLANMONTH: monthTarget(TYPE, day, scope),
-          STDYEAR: fraction(count, inMonth(TYPE, monthAfter(day, -12) + day.slice(6), scope)),
-          STDMOM: fraction(count, inMonth(TYPE, monthAfter(day, -1) + day.slice(6), scope)),
+          STDYEAR: fraction(count, inMonth(TYPE, sameDay(day, -12), scope)),
+          STDMOM: fraction(count, inMonth(TYPE, sameDay(day, -1), scope)),
         };
       }),
     ),
@@ -99,14 +96,14 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
     }),
     MBI_ProductionPlan: parts.map(({ name, scope }) => ({
       PDTSERIES: name,
-      PROPLANAMOUNT: onThe('PLA', day, scope),
+      PROPLANAMOUNT: onDate('PLA', day, scope),
       MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), scope),
     })),
     MBI_StdAaKDetail: models(day, location),
   });
 }
 
-/** The first model of each series is new. */
+/** The first model of each series counts as a new product. */
 const newProducts = ({ day, location }: Record<string, string>) =>
   done({
     MBI_StdAaKDetail: models(day!, location!).map((row) =>
@@ -125,7 +122,7 @@ function topTen({ day, model, datatype, viewtype, location }: Record<string, str
     MBI_StdAaKProvinceOrDealerTop: places
       .map(({ title, scope }) => ({
         ATTENTIONMODELSNAME: name,
-        AMOUNT: Math.round(inMonth(datatype as Measure, day!, { ...own?.scope, ...scope }) * share),
+        AMOUNT: Math.round(inMonth(datatype as Sales, day!, { ...own?.scope, ...scope }) * share),
         TTILE: title,
       }))
       .sort((one, other) => other.AMOUNT - one.AMOUNT)
@@ -133,11 +130,14 @@ function topTen({ day, model, datatype, viewtype, location }: Record<string, str
   });
 }
 
-/** Which phone is whose. The practice phone belongs to MAKER01: he draws the top row, or types the usual password. */
+/**
+ * The user of each phone, by the phone's id. A practice phone belongs to MAKER01: his gesture is the top row of points,
+ * his password the usual one.
+ */
 const phones = new Map<string, { username: string; G: string; '01': string }>();
 const owner = () => ({ username: '陈立', G: '\u0000\u0001\u0002', '01': 'practice1' });
 const phoneOf = (id: string) => phones.get(id) ?? phones.set(id, owner()).get(id)!;
-/** Their screens look for the same word in three spellings. */
+/** The older dashboard's screens read the result from `status`, `state` or `State`, so an answer has all three. */
 const said = (state: 0 | 1, message = '', more = {}) => ({
   status: String(state),
   state,

@@ -10,8 +10,10 @@ import {
   monthAfter,
   monthTarget,
   onDay,
+  over6t,
   type Scope,
   stockOf,
+  undelivered,
   yearTarget,
 } from './story';
 
@@ -37,14 +39,14 @@ function overview({ vYm, vQueryType, vCurDealer }: Record<'vYm' | 'vQueryType' |
       AAKTotal: total('AAK'),
       STDUnfilled: both((scope) => rest('STD', scope)),
       AAKUnfilled: both((scope) => rest('AAK', scope)),
-      STDNqty6: [{ NQTY6: count('STD', { ...light, line: 'ZX' }) }],
+      STDNqty6: [{ NQTY6: count('STD', over6t) }],
       ORD: both((scope) => count('ORD', scope)),
       PLA: both((scope) => count('PLA', scope)),
     };
     if (year) return done(data);
     return done({
       ...data,
-      ORDNOT: both((scope) => Math.round(count('ORD', scope) * 0.4)),
+      ORDNOT: both((scope) => undelivered(count('ORD', scope))),
       PLANEXT: both((scope) => inMonth('PLA', monthAfter(vYm), scope)),
       INV: [heavy, light].flatMap((scope) => {
         const stock = stockOf(vYm, scope);

@@ -1,6 +1,6 @@
 import { type Answers, done, pageOf, refused } from '../server';
 import { dealerGroup, dealerGroups } from '../world';
-import { refitByAge } from './line_home';
+import { refitByAge, transitByPace } from './line_home';
 import { ofUser } from './scopes';
 import {
   type BoardDealer,
@@ -15,15 +15,16 @@ import {
   monthTarget,
   type Office,
   offices,
+  officesIn,
+  percent,
   type Scope,
   stockOf,
+  sum,
+  tenth,
   yearTarget,
 } from './story';
 
 /** Who sells most, and what money, invoices and vehicles there are for a month's task. */
-
-const percent = (part: number, whole: number) => (whole ? Math.round((part * 1000) / whole) / 10 : 0);
-const round = (figure: number) => Math.round(figure * 10) / 10;
 
 type Row = Record<string, string | number>;
 interface PageQuery {
@@ -35,7 +36,7 @@ interface PageQuery {
   orderdata: string;
   ordertype: string;
 }
-/** One page of those that were searched for, by the column that was asked for or as they came. */
+/** One page of the rows that contain the search text, sorted by the column asked for, or else in their own order. */
 function page(rows: Row[], { vsearchetext, orderdata, ordertype, curPage, pageSize }: PageQuery) {
   const text = vsearchetext.trim();
   const found = rows.filter((row) =>
@@ -58,11 +59,11 @@ function page(rows: Row[], { vsearchetext, orderdata, ordertype, curPage, pageSi
 /** Each dealer's place by what he has sold, the best first. */
 function ranking(count: (dealer: string) => number, among: readonly BoardDealer[]) {
   const counts = among.map(({ id }) => ({ id, count: count(id) })).sort((one, other) => other.count - one.count);
-  const all = counts.reduce((sum, one) => sum + one.count, 0);
+  const all = sum(counts.map((one) => one.count));
   const places = new Map(counts.map((one, at) => [one.id, { ...one, rank: at + 1, share: percent(one.count, all) }]));
   return (id: string) => places.get(id)!;
 }
-/** The same in a month or from January on, and how it was the time before. */
+/** Each dealer's place in a month, or in the year up to then, and its change since the month or year before. */
 function ranked(
   counted: Counted,
   vYm: string,
@@ -75,11 +76,13 @@ function ranked(
   );
   return (id: string) => {
     const [place, last] = [now!(id), before!(id)];
-    return { ...place, rose: last.rank - place.rank, grew: round(place.share - last.share) };
+    return { ...place, rose: last.rank - place.rank, grew: tenth(place.share - last.share) };
   };
 }
-const within = (area: string | undefined) =>
-  dealers.filter(({ office }) => !area || area === '全国' || office.area === area);
+function dealersIn(area: string | undefined) {
+  const among = officesIn(area);
+  return dealers.filter(({ office }) => among.includes(office));
+}
 
 interface RankQuery extends PageQuery {
   vrequire: string;
@@ -88,7 +91,7 @@ interface RankQuery extends PageQuery {
 }
 const lineOf = (code: string | undefined) => (code === 'ALL' ? undefined : code);
 function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
-  const among = within(VAREA);
+  const among = dealersIn(VAREA);
   const line = lineOf(pxtype);
   const of = (counted: Counted, year = false) => ranked(counted, vYm, among, { line, year });
   const [std, stdYear, aak, aakYear] = [of('STD'), of('STD', true), of('AAK'), of('AAK', true)];
@@ -98,7 +101,7 @@ function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
       return {
         VDEALERCODE: code,
         VDEALERTEXT: name,
-        // Dealers' records name it in full.
+        // A dealer's record has the name of his office in full.
         VAREATEXT: office.name.replace('商代处', '商务代表处'),
         NSTD: month.count,
         NSTDRANKING: month.rank,
@@ -132,27 +135,25 @@ function salesRow(vYm: string, name: string, scope: Scope): Row {
 }
 const bySales = (rows: Row[]) => rows.sort((one, other) => Number(other.NMSTD) - Number(one.NMSTD));
 const officeRows = ({ vYm, pxtype, VAREA }: RankQuery) =>
-  bySales(
-    offices
-      .filter(({ area }) => VAREA === '全国' || area === VAREA)
-      .map(({ id, name }) => salesRow(vYm, name, { office: id, line: lineOf(pxtype) })),
-  );
+  bySales(officesIn(VAREA).map(({ id, name }) => salesRow(vYm, name, { office: id, line: lineOf(pxtype) })));
 const allOffices = (vYm: string) =>
   bySales([
     ...offices.map(({ id, name }) => salesRow(vYm, name, { office: id })),
     ...cityOffices.map(({ name, scope }) => salesRow(vYm, name, scope)),
   ]);
-/** One in each office's first city; the more a factory has to do, the longer it takes. */
+/**
+ * One conversion works in the first city of each office. The more vehicles a works has to convert, the longer it takes.
+ */
 function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
-  const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city.replace('市', '');
+  const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city;
   return offices
     .map((office) => {
       const scope = { office: office.id, line };
       const [{ refit }, sold] = [stockOf(vYm, scope), inMonth('AAK', vYm, scope)];
       return {
         VREFORMTEXT: `${cityOf(office)}${line === 'ZX' ? '自卸车' : '专用车'}改装厂`,
-        NDAY1: round(6 + refit / 9),
-        NDAY2: round(7 + refit / 12),
+        NDAY1: tenth(6 + refit / 9),
+        NDAY2: tenth(7 + refit / 12),
         NQTY1: sold + Math.round(refit / 5),
         NQTY2: refit,
         NQTY3: sold,
@@ -164,9 +165,7 @@ function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
 }
 const rankingRows: Record<string, (data: RankQuery) => Row[]> = { 1: dealerRows, 2: officeRows, 3: factoryRows };
 
-const everywhere = { ID: '-1', NAME: '全国' };
-const regions = [everywhere, { ID: '0', NAME: '东部' }, { ID: '1', NAME: '西部' }];
-/** A vehicle costs some 320 000. */
+/** What a vehicle costs, in ten thousand yuan. */
 const price = 32;
 function fundsRow(vYm: string, scope: Scope): Row {
   const [task, invoiced, planned] = [
@@ -175,6 +174,7 @@ function fundsRow(vYm: string, scope: Scope): Row {
     inMonth('PLA', vYm, scope),
   ];
   const stock = boughtStock(stockOf(monthAfter(vYm, -1), scope));
+  // Some dealers have half of the money that they need, others all of it.
   const money = Math.round(task * price * (0.55 + (stock % 7) / 11));
   const gap = (have: number, want = task) => Math.max(0, want - have);
   return {
@@ -195,8 +195,8 @@ function fundsRow(vYm: string, scope: Scope): Row {
 }
 /** For the general manager of a dealer, or the chairman of a group. */
 function payments({ vYm, dealerID, blocID }: { vYm: string; dealerID?: string; blocID: string }) {
-  const group = dealerGroups.find(({ id }) => id === String(blocID));
-  const members = group?.dealers ?? dealers.filter(({ id }) => id === String(dealerID));
+  const group = dealerGroups.find(({ id }) => id === blocID);
+  const members = group?.dealers ?? dealers.filter(({ id }) => id === dealerID);
   return done({
     TopData: members.map(({ id, name }) => ({ VDEALERTEXT: name, ...fundsRow(vYm, { dealer: id }) })),
     totalRecords: group
@@ -206,15 +206,13 @@ function payments({ vYm, dealerID, blocID }: { vYm: string; dealerID?: string; b
 }
 function funds(data: PageQuery & { sdcID: string; areaID: string }) {
   const { vYm, type, sdcID, areaID } = data;
-  if (type === '2') {
-    const region = regions.find(({ ID }) => ID === areaID)?.NAME ?? '全国';
-    const shown = offices.filter(({ area }) => region === '全国' || area === region);
+  if (type === '2')
     return page(
-      shown.map(({ id, name }) => ({ VORGTEXT: name, ...fundsRow(vYm, { office: id }) })),
+      officesIn(areaID).map(({ id, name }) => ({ VORGTEXT: name, ...fundsRow(vYm, { office: id }) })),
       data,
     );
-  }
-  const shown = dealers.filter(({ office }) => !Number(sdcID) || Number(sdcID) < 0 || office.id === sdcID);
+  // With "-1" for all offices, or before one is chosen, the dealers of all offices are listed.
+  const shown = dealers.filter(({ office }) => ['-1', ''].includes(sdcID) || office.id === sdcID);
   return page(
     shown.map(({ id, code, name, office }) => ({
       VDEALERTEXT: name,
@@ -228,22 +226,12 @@ function funds(data: PageQuery & { sdcID: string; areaID: string }) {
 
 const dealerBy = (key: 'id' | 'code', value: unknown) => dealers.find((dealer) => dealer[key] === String(value));
 const unknownDealer = () => refused('没有此经销商');
-const groupCode = `G${dealerGroup.id}`;
 
-const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
-  const rows = ['全国', dealer.office.area].map((area) => ranked('STD', vYm, within(area), { year })(dealer.id));
-  const fields = rows.map(({ rank, rose, share }, at) => {
-    const end = at ? '2' : '';
-    return { [`NSTDRANKING${end}`]: rank, [`NSTDRANCHANGED${end}`]: rose, [`NSTDDEVOTED${end}`]: share };
-  });
-  return [Object.assign({}, ...fields)];
-};
 function overview(vYm: string, scope: Scope) {
   const month = (counted: Counted, ym = vYm) => inMonth(counted, ym, scope);
   const months = (from: number, count: number) => Array.from({ length: count }, (_, at) => monthAfter(vYm, from + at));
   const before = (counted: Counted) => inYear(counted, monthAfter(vYm, -12), scope);
   const inQuarter = (Number(vYm.slice(4)) - 1) % 3;
-  const sum = (figures: number[]) => figures.reduce((all, one) => all + one, 0);
   const quarter = (from: number) => sum(months(from, inQuarter + 1).map((ym) => month('STD', ym)));
   const stock = stockOf(vYm, scope);
   const [first, second, third] = stock.bought;
@@ -287,33 +275,44 @@ function overview(vYm: string, scope: Scope) {
     dataList7: months(-11, 12).map((ym) => ({ THISMONTH: Number(ym.slice(4)), THISCOUNT: month('ORD', ym) })),
   };
 }
-/** What dealers see of themselves, and the maker doesn't. */
+/** The vehicles at the conversion works and on their way, which only dealers are shown. */
 function dealerStock(vYm: string, scope: Scope) {
   const { refit, transit } = stockOf(vYm, scope);
   const sold = inMonth('AAK', monthAfter(vYm, -1), scope);
   const block = (total: number, parts: Record<string, number>) => ({
-    stock: [{ value: total }, { value: sold ? round(total / sold) : '' }],
+    stock: [{ value: total }, { value: sold ? tenth(total / sold) : '' }],
     echart: Object.entries(parts).map(([name, value]) => ({ name, value })),
   });
-  const slow = Math.round(transit * 0.15);
   return {
     wg_stock_echart: block(refit, refitByAge(refit)),
-    zt_stock_echart: block(transit, { 正常: transit - slow, 非正常: slow }),
+    zt_stock_echart: block(transit, transitByPace(transit)),
   };
 }
+/** A dealer's ranks in the country and in his region; the fields for the region end in 2. */
+const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
+  const rows = ['全国', dealer.office.area].map((area) => ranked('STD', vYm, dealersIn(area), { year })(dealer.id));
+  const fields = rows.map(({ rank, rose, share }, at) => {
+    const end = at ? '2' : '';
+    return { [`NSTDRANKING${end}`]: rank, [`NSTDRANCHANGED${end}`]: rose, [`NSTDDEVOTED${end}`]: share };
+  });
+  return [Object.assign({}, ...fields)];
+};
 const ranksIn = (dealer: BoardDealer, vYm: string) => ({
   dataList6: ranksOf(dealer, vYm, false),
   dataList8: ranksOf(dealer, vYm, true),
 });
 
-/** A dealer, the one before him, and the leader; behind the leader stand the next two. The maker's staff see the first. */
+/**
+ * Three dealers to compare: the user's own, the one ranked before him, and the leader. For the first two dealers, and
+ * for the maker's staff, these are the top three.
+ */
 function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<string, string>) {
   const own = dealerBy('id', ndealerid);
-  const others = within(varea === '区域' ? own?.office.area : varea);
+  const others = dealersIn(varea === '区域' ? own?.office.area : varea);
   const among = !own || others.includes(own) ? others : [own, ...others];
   const place = ranked(counted, vYm!, among, { year: vymtype === 'Y' });
   const rank = own ? place(own.id).rank : 1;
-  const ranks = rank === 1 ? [1, 2, 3] : rank === 2 ? [2, 1, 3] : [rank, rank - 1, 1];
+  const ranks = { 1: [1, 2, 3], 2: [2, 1, 3] }[rank] ?? [rank, rank - 1, 1];
   const all = among.map((dealer) => ({ dealer, ...place(dealer.id) }));
   return ranks.map((wanted) => {
     const { dealer, count, rose, share, grew } = all.find((one) => one.rank === wanted)!;
@@ -329,7 +328,7 @@ function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<str
 }
 
 const groupDealers = (key: 'id' | 'code', withGroup: boolean) => [
-  ...(withGroup ? [{ text: dealerGroup.name, data_options: groupCode }] : []),
+  ...(withGroup ? [{ text: dealerGroup.name, data_options: `G${dealerGroup.id}` }] : []),
   ...dealerGroup.dealers.map((dealer) => ({ text: dealer.name, data_options: dealer[key] })),
 ];
 
@@ -340,12 +339,12 @@ export default {
     '/SalQuery/GetTopPXDataN': (data) => page(rankingRows[data.type]!(data), data),
     '/SalQuery/GetTopData': (data) => page(allOffices(data.vYm), data),
     '/SalQuery/GetFinSDCList': () =>
-      done(null, [{ ...everywhere, NAME: '全部商代处' }, ...offices.map(({ id, name }) => ({ ID: id, NAME: name }))]),
+      done(null, [{ ID: '-1', NAME: '全部商代处' }, ...offices.map(({ id, name }) => ({ ID: id, NAME: name }))]),
     '/SalQuery/GetFinStatsData': funds,
     '/SalQuery/GetFinStatsDataForBloc': payments,
     '/SalQuery/GetTopPXTypeDMSN': ofUser(({ ncompanyid }) => {
       const own = dealerBy('id', ncompanyid);
-      // The maker's staff have none.
+      // The maker's staff belong to no dealer.
       if (!own) return done({ VPX: [], DEALER: [] });
       return done({ VPX: lines, DEALER: [{ NORGID: own.id, VORGCODE: own.code, VORGNAME: own.name }] });
     }),

@@ -7,17 +7,26 @@ import {
   byDay,
   type Counted,
   companies,
+  dayRows,
   dealers,
   factoryStock,
+  fromJanuary,
   inMonth,
   inYear,
   lines,
   monthAfter,
+  monthRows,
   monthTarget,
+  type Office,
   offices,
   onDay,
+  percent,
+  planOf,
   type Scope,
   stockOf,
+  stockOfLines,
+  tenth,
+  undelivered,
   yearTarget,
   zones,
 } from './story';
@@ -26,14 +35,15 @@ import {
 
 type Asked = Record<string, any>;
 const everywhere = { ID: '0', VLONGTEXT: '全部商代处' };
-function officeRows(those: (office: (typeof offices)[number]) => boolean) {
+function officeRows(those: (office: Office) => boolean) {
   const found = offices.filter(those).map(({ id, name }) => ({ ID: id, VLONGTEXT: name }));
   return found.length ? [everywhere, ...found] : [];
 }
 /** Light trucks are sold by every other office. */
 const sells = (company: unknown, id: string) => String(company) !== '3' || Number(id) % 2 === 0;
-/** It has just opened: no targets yet, and nothing sold last month. */
+/** The newest office has just opened: it has no targets yet, and sold nothing last month. */
 const newOffice = offices.at(-1)!.id;
+/** "0" stands for all offices, as no code does. */
 const some = (code: string | undefined) => (code && code !== '0' ? code : undefined);
 const inArea = (data: Asked): Scope => ({
   area: data.vAreaCode ?? data.areaType,
@@ -47,7 +57,7 @@ const inZone = (data: Asked): Scope => ({
 
 const row = (VALUE: number, more = {}) => [{ VALUE, ...more }];
 const missingOf = (target: number, count: number) => Math.max(0, target - count);
-function home({ vYm = '', vQueryType }: Asked, scope: Scope) {
+function home({ vYm, vQueryType }: Asked, scope: Scope) {
   const isNew = scope.office === newOffice;
   if (vQueryType === 'year') {
     const sales = (of: 'STD' | 'AAK') => {
@@ -88,39 +98,20 @@ function home({ vYm = '', vQueryType }: Asked, scope: Scope) {
   });
 }
 
-const text = (date: Date) =>
-  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map((part) => String(part).padStart(2, '0')).join('-');
-/** The last days of a month, or those up to today, each with the same day of the month before. */
-function daysOf(of: Counted, ym: string, scope: Scope, count: number) {
-  const [year, month] = [Number(ym.slice(0, 4)), Number(ym.slice(4))];
-  const last = Math.min(Date.now(), new Date(year, month, 0).getTime());
-  const on = (date: Date) => byDay(of, text(date), scope)[date.getDate() - 1] ?? 0;
-  return Array.from({ length: count }, (_, at) => {
-    const day = new Date(last);
-    day.setDate(day.getDate() - count + 1 + at);
-    const before = new Date(day.getFullYear(), day.getMonth(), 0);
-    before.setDate(Math.min(before.getDate(), day.getDate()));
-    return { THISDAY: text(day), THISCOUNT: on(day), LASTCOUNT: on(before) };
-  });
-}
-const monthsOf = (ym: string) =>
-  Array.from({ length: Number(ym.slice(4)) }, (_, at) => ym.slice(0, 4) + String(at + 1).padStart(2, '0'));
-const monthRows = (of: Counted, ym: string, scope: Scope, field: string) =>
-  monthsOf(ym).map((month) => ({
-    [field]: field === 'MM' ? month.slice(4) : month,
-    THISCOUNT: inMonth(of, month, scope),
-    LASTCOUNT: inMonth(of, besideMonth(of, month, -12), scope),
-  }));
-const percent = (part: number, whole: number) => (whole ? Math.round((part * 1000) / whole) / 10 : 0);
-/** For each product line, under its code in small letters. */
+/** Each day stands beside the same day of the month before or, where that month is shorter, beside its last day. */
+const daysOf = (of: Counted, ym: string, count: number, scope: Scope) =>
+  dayRows(of, ym, count, scope).map((row) =>
+    row.LASTCOUNT === '' ? { ...row, LASTCOUNT: byDay(of, monthAfter(row.THISDAY, -1), scope).at(-1)! } : row,
+  );
+/** One entry for each product line; its key ends with the line's code in small letters. */
 const byLine = <T>(prefix: string, make: (line: (typeof lines)[number]) => T) =>
   Object.fromEntries(lines.map((line) => [prefix + line.code.toLowerCase(), make(line)]));
 
 function sales(of: 'STD' | 'AAK', ym: string, scope: Scope) {
   return {
-    aak_dayRange7: daysOf(of, ym, scope, 7),
-    aak_dayRange30: daysOf(of, ym, scope, 30),
-    aak_monthRange: monthRows(of, ym, scope, 'MM'),
+    aak_dayRange7: daysOf(of, ym, 7, scope),
+    aak_dayRange30: daysOf(of, ym, 30, scope),
+    aak_monthRange: monthRows(of, ym, scope).map(({ THISMONTH, ...row }) => ({ MM: THISMONTH.slice(4), ...row })),
     aak_vpx: lines.map(({ code }) => {
       const line = { ...scope, line: code };
       const [NQTY, NTASK] = [inMonth(of, ym, line), monthTarget(of, ym, line)];
@@ -131,18 +122,17 @@ function sales(of: 'STD' | 'AAK', ym: string, scope: Scope) {
 function orders(ym: string, scope: Scope) {
   const count = inMonth('ORD', ym, scope);
   const [before, lastYear] = [-1, -12].map((months) => inMonth('ORD', besideMonth('ORD', ym, months), scope));
-  const year = inYear('ORD', ym, scope);
   return {
-    order_dayFor7: daysOf('ORD', ym, scope, 7),
-    order_dayFor30: daysOf('ORD', ym, scope, 30),
-    order_monthRange: monthRows('ORD', ym, scope, 'THISMONTH').map((month) => ({
-      ...month,
-      THISMONTH: `${Number(String(month.THISMONTH).slice(4))}月`,
+    order_dayFor7: daysOf('ORD', ym, 7, scope),
+    order_dayFor30: daysOf('ORD', ym, 30, scope),
+    order_monthRange: monthRows('ORD', ym, scope).map((row) => ({
+      ...row,
+      THISMONTH: `${Number(row.THISMONTH.slice(4))}月`,
     })),
     ...byLine('order_', ({ code: line }) => [
       { TITLE: '当日', NQTY: onDay('ORD', ym, { ...scope, line }) },
       { TITLE: '当月', NQTY: inMonth('ORD', ym, { ...scope, line }) },
-      { TITLE: '未交车', NQTY: Math.round(inMonth('ORD', ym, { ...scope, line }) * 0.4) },
+      { TITLE: '未交车', NQTY: undelivered(inMonth('ORD', ym, { ...scope, line })) },
     ]),
     order_month_data: [
       {
@@ -153,15 +143,15 @@ function orders(ym: string, scope: Scope) {
         NTB: percent(count - lastYear!, lastYear!),
       },
     ],
-    order_year_data: [{ NOTQTY: Math.round(count * 0.4), NQTY: year }],
+    order_year_data: [{ NOTQTY: undelivered(count), NQTY: inYear('ORD', ym, scope) }],
   };
 }
 function plans(of: 'PLA' | 'YDD', ym: string, scope: Scope) {
   return {
-    scheduling_monthRange: monthRows(of, ym, scope, 'THISMONTH'),
+    scheduling_monthRange: monthRows(of, ym, scope),
     scheduling_cuont: [{ THISCOUNT: inYear(of, ym, scope) }],
-    scheduling_dayFor7: daysOf(of, ym, scope, 7),
-    scheduling_dayFor30: daysOf(of, ym, scope, 30),
+    scheduling_dayFor7: daysOf(of, ym, 7, scope),
+    scheduling_dayFor30: daysOf(of, ym, 30, scope),
     ...byLine('scheduling_', ({ code: VPX }) => {
       const line = { ...scope, line: VPX };
       return [
@@ -173,26 +163,12 @@ function plans(of: 'PLA' | 'YDD', ym: string, scope: Scope) {
   };
 }
 function stock(ym: string, scope: Scope) {
-  const own = lines.map(({ code, name }) => ({ VPX: name, of: stockOf(ym, { ...scope, line: code }), line: code }));
-  const months = monthsOf(ym).map((month) => ({ MM: month.slice(4), of: stockOf(month, scope) }));
+  const ofLines = stockOfLines(ym, scope);
+  const months = fromJanuary(ym).map((month) => ({ MM: month.slice(4), of: stockOf(month, scope) }));
   return {
-    stock_cjkc_z: own.map(({ VPX, of }) => ({
-      VPX,
-      NQTYCOUNTS: factoryStock(of),
-      VCOUNTS: of.factory,
-      VCOUNTSNOT: of.factoryLate,
-    })),
-    stock_mdkc_z: own.map(({ VPX, of }) => ({
-      VPX,
-      NQTYCOUNTS: boughtStock(of),
-      NQTYCOUNTS1: of.bought[0],
-      NQTYCOUNTS2: of.bought[1],
-      NQTYCOUNTS3: of.bought[2],
-    })),
-    stock_aak: own.map(({ VPX, line }) => ({
-      VPX,
-      NQTYCOUNTS: inMonth('AAK', monthAfter(ym, -1), { ...scope, line }),
-    })),
+    stock_cjkc_z: ofLines.factory,
+    stock_mdkc_z: ofLines.bought,
+    stock_aak: ofLines.sold,
     stock_cjcq: months.map(({ MM, of }) => ({
       MM,
       NOTHERQTY0: of.factoryLate,
@@ -207,18 +183,18 @@ function stock(ym: string, scope: Scope) {
     stock_mdkc: months.map(({ MM, of }) => ({ MM, NQTY: boughtStock(of) })),
   };
 }
-const detail = ({ yDate = '', vPlaType }: Asked, scope: Scope) =>
+const detail = ({ yDate, vPlaType }: Asked, scope: Scope) =>
   done({
     STD_Date: sales('STD', yDate, scope),
     AAK_Date: sales('AAK', yDate, scope),
     ORD_Date: orders(yDate, scope),
     INV_Date: stock(yDate, scope),
-    PLA_Date: plans(vPlaType === 'ydd' ? 'YDD' : 'PLA', yDate, scope),
+    PLA_Date: plans(planOf(vPlaType), yDate, scope),
   });
 
 const changeText = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+ ∞');
-const ratio = (of: number, sold: number) => (sold ? Math.round((of * 10) / sold) / 10 : '+ ∞');
-/** A dealer's figures of one measure; rates also as numbers, to sort by. */
+const ratio = (of: number, sold: number) => (sold ? tenth(of / sold) : '+ ∞');
+/** A dealer's figures of one measure. Rates come a second time as numbers, in fields that end in N, to sort by. */
 function dealerRow(
   measure: Measure,
   plan: string | undefined,
@@ -248,7 +224,7 @@ function dealerRow(
       NDAYQTY: onDay('ORD', ym, scope),
       NMONTHQTY: month,
       NYEARQTY: year,
-      NNOTQTY: Math.round(month * 0.4),
+      NNOTQTY: undelivered(month),
       HB: changeText(month, before),
       HBN: percent(month - before, before),
       TB: changeText(year, lastYear),
@@ -264,12 +240,13 @@ function dealerRow(
       NQTY2: own.factoryLate,
       NQTY3: boughtStock(own),
       CJCXB: factory,
+      // A stock that never sells out has no number: 999 sorts it behind all others.
       CJCXBN: Number(factory) || 999,
       MDCXB: bought,
       MDCXBN: Number(bought) || 999,
     };
   }
-  const of = plan === 'ydd' ? 'YDD' : 'PLA';
+  const of = planOf(plan);
   const before = stockOf(monthAfter(ym, -1), scope);
   const [month, factory, bought] = [inMonth(of, ym, scope), factoryStock(before), boughtStock(before)];
   return {
@@ -282,8 +259,8 @@ function dealerRow(
   };
 }
 function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
-  const { vYm = '', vQueryType, vCumName = '', vOrder } = data;
-  const rows = dealers
+  const { vYm, vQueryType, vCumName, vOrder } = data;
+  const rows: Record<string, string | number>[] = dealers
     .filter((dealer) => !office || dealer.office.id === office)
     .filter((dealer) => !area || dealer.office.area === area)
     .filter((dealer) => !zone || dealer.office.zone === zone)
@@ -292,39 +269,40 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
       VDEALERTEXT: name,
       VTEXT: name,
       VORGNAME,
-      ...dealerRow(vQueryType as Measure, data.vplatype, vYm, { company, dealer: id }),
+      ...dealerRow(vQueryType, data.vplatype, vYm, { company, dealer: id }),
     }));
-  // Unasked, the largest of the month come first.
+  // When no column is asked for, the dealers with the most vehicles in the month come first.
   const key = vCumName || (vQueryType === 'INV' ? 'NQTY1' : 'NMONTHQTY');
   const rising = vCumName !== '' && vOrder === '1';
-  const value = (of: object) => Number((of as Record<string, unknown>)[key]);
-  rows.sort((one, other) => (value(one) - value(other)) * (rising ? 1 : -1));
+  rows.sort((one, other) => (Number(one[key]) - Number(other[key])) * (rising ? 1 : -1));
   const sortRuleList = [{ VVALUE: key }, { VVALUE: rising ? 'asc' : 'desc' }];
   return done({ sortRuleList }, pageOf(rows, data.nPage, data.nSize));
 }
 
-/** Not everybody has all zones. */
-const top = ({ vYm = '' }: Asked, { userid }: { userid: string }) =>
+/** A user who is bound to the east sees only the first three war zones. */
+const top = ({ vYm }: Asked, { userid }: { userid: string }) =>
   done({
-    TopData: [{ code: 0, name: '全国' }, ...zones.slice(0, userid === boundToEast ? 3 : 9)].map(({ code, name }) => {
-      const scope = { zone: code };
-      const [std, task] = [inMonth('STD', vYm, scope), monthTarget('STD', vYm, scope)];
-      const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];
-      const [aak, aakTask] = [inMonth('AAK', vYm, scope), monthTarget('AAK', vYm, scope)];
-      return {
-        NWARCODE: code,
-        VWARNAME: name,
-        NMTASKSTD: task,
-        NMSTD: std,
-        NMRATESTD: `${percent(std, task)}%`,
-        NTASKSTD: yearTask,
-        NALLSTD: year,
-        NYRATESTD: `${percent(year, yearTask)}%`,
-        NMTASKAAK: aakTask,
-        NMAAK: aak,
-        NMRATEAAK: `${percent(aak, aakTask)}%`,
-      };
-    }),
+    TopData: [{ code: 0, name: '全国' }, ...(userid === boundToEast ? zones.slice(0, 3) : zones)].map(
+      ({ code, name }) => {
+        const scope = { zone: code };
+        const [std, task] = [inMonth('STD', vYm, scope), monthTarget('STD', vYm, scope)];
+        const [year, yearTask] = [inYear('STD', vYm, scope), yearTarget('STD', vYm, scope)];
+        const [aak, aakTask] = [inMonth('AAK', vYm, scope), monthTarget('AAK', vYm, scope)];
+        return {
+          NWARCODE: code,
+          VWARNAME: name,
+          NMTASKSTD: task,
+          NMSTD: std,
+          NMRATESTD: `${percent(std, task)}%`,
+          NTASKSTD: yearTask,
+          NALLSTD: year,
+          NYRATESTD: `${percent(year, yearTask)}%`,
+          NMTASKAAK: aakTask,
+          NMAAK: aak,
+          NMRATEAAK: `${percent(aak, aakTask)}%`,
+        };
+      },
+    ),
   });
 
 export default {

@@ -20,7 +20,7 @@ const measured = (vCurDealer: string) => () => ({
 });
 const [nation, company] = [measured('0'), measured('1')];
 
-const [office] = offices as [(typeof offices)[number]];
+const office = offices[0]!;
 const shown = () => ({
   vDate: vCurYm(),
   vBusiOffce: office.name,
@@ -63,7 +63,7 @@ const line =
 const lineOffices = () => ({ vDate: vCurYm(), areaName: '东部', pxType: 'QY', pla_TypeCode: 'pc' as const });
 
 const estimates = () => ({ amountType: { vCurYm: vCurYm(), areaName: '全国', areaID: '-1' } });
-const [dealer] = dealers as [(typeof dealers)[number]];
+const dealer = dealers[0]!;
 const model = () => ({
   day: today(),
   model: '牵引2',

@@ -1,9 +1,11 @@
 import { type Handler, refused } from '../server';
 import { dealerGroup, people } from '../world';
-import { dealers, type Scope } from './story';
+import type { Scope } from './story';
 
 const idOf = (login: string) => people.find((person) => person.login === login)!.id;
-/** Of the maker's staff, one sees a part of the country and one company, and one nothing. */
+/**
+ * Two of the maker's staff with fewer rights: one sees only the country's east and one company, the other sees nothing.
+ */
 export const boundToEast = idOf('MAKER04');
 export const withoutRights = idOf('MAKER05');
 
@@ -14,10 +16,7 @@ export function scopeOf(data: Record<string, any>): Scope {
   const line = data.vpx ?? data.pxType;
   if ('ngdealerid' in data) return { line, dealer: group };
   if (!('ndealerid' in data)) return { line, company: data.ncompanyflage, area: data.vtype ?? data.areaType };
-  const own = [data.ndealerid, data.zy_ndealerid]
-    .map(String)
-    .filter((id) => dealers.some((dealer) => dealer.id === id));
-  return { line, dealer: own };
+  return { line, dealer: [data.ndealerid, data.zy_ndealerid] };
 }
 
 /** What a screen asks about one product line. */
@@ -29,7 +28,9 @@ export interface LineQuestion {
   plan?: string;
 }
 
-/** What dealers ask says who asks: else nobody could know whose figures are meant. */
+/**
+ * For questions of dealers, which must name the user or his company: otherwise nobody knows whose figures are meant.
+ */
 export const ofUser =
   (handler: Handler): Handler =>
   (data, session) =>

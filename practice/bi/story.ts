@@ -1,3 +1,4 @@
+import { dayText, dFormat, getDateFormatYYYYMMDD } from '../../src/common/dates';
 import { dealers as known } from '../world';
 
 /**
@@ -32,10 +33,10 @@ export interface Office {
   name: string;
   area: '东部' | '西部';
   zone: number;
-  /** What it sells beside an average one. */
+  /** How much the office sells, where an average one sells 1. */
   size: number;
 }
-/** The first four are those of the field-sales service. */
+/** The field-sales service knows the first four provinces too. */
 const places: [province: string, area: Office['area'], zone: number, size: number, cities: string][] = [
   ['山东省', '东部', 40, 2.2, '潍坊 烟台 济宁 淄博 德州 聊城 菏泽'],
   ['河北省', '东部', 10, 1.9, '保定 邯郸 沧州 廊坊 张家口 邢台 承德'],
@@ -66,6 +67,17 @@ export const offices: Office[] = places.map(([province, area, zone, size], at) =
   zone,
   size,
 }));
+/** The sales regions, as most lists of choices have them. */
+export const regions = [
+  { ID: '-1', NAME: '全国' },
+  { ID: '0', NAME: '东部' },
+  { ID: '1', NAME: '西部' },
+];
+/** The offices of a region, which is given by its name or number; without a region, all offices. */
+export function officesIn(region?: string): Office[] {
+  const name = regions.find(({ ID, NAME }) => region === ID || region === NAME)?.NAME ?? '全国';
+  return offices.filter(({ area }) => name === '全国' || area === name);
+}
 
 export interface BoardDealer {
   id: string;
@@ -76,7 +88,7 @@ export interface BoardDealer {
   size: number;
 }
 const endings = ['汽贸', '重卡销售', '商用车', '汽车销售'];
-/** The dealers whom the other services know, and those of the rest of the country. */
+/** The dealers whom the other services know too, and one more in each city. */
 export const dealers: BoardDealer[] = places.flatMap(([province, , , size, cities], at) => {
   const own = known.filter((dealer) => dealer.province === province);
   const others = cities.split(' ').map((city, number) => ({
@@ -86,27 +98,32 @@ export const dealers: BoardDealer[] = places.flatMap(([province, , , size, citie
     city,
   }));
   const all = [...own, ...others];
+  // Each dealer sells somewhat less than the one before him; together they sell what their office does.
   return all.map(({ id, code, name, city }, rank) => ({
     id,
     code,
     name,
-    city,
+    city: city.replace('市', ''),
     office: offices[at]!,
     size: (size * 2 * (all.length - rank)) / (all.length * (all.length + 1)),
   }));
 });
 
-/** What they sell is part of their province's. With them, some lists have a second page. */
+/** City offices, each with the sales of one dealer. They make some lists long enough for a second page. */
 export const cityOffices = offices.flatMap((office) =>
   dealers
     .filter((dealer) => dealer.office === office)
     .slice(0, 2)
-    .map(({ id, city }) => ({ name: `${city.replace('市', '')}办事处`, office, scope: { dealer: id } })),
+    .map(({ id, city }) => ({ name: `${city}办事处`, office, scope: { dealer: id } })),
 );
 
 /** Sales counts, orders, scheduling, and pre-orders. */
 export type Counted = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'YDD';
-/** Which part of the country's figures; whatever is left out is not cut by. */
+/** Which of the last two a screen has chosen: "pc" or "ydd". */
+export const planOf = (type: string | undefined) => (type === 'ydd' ? 'YDD' : 'PLA');
+/** Schedules and pre-orders know the days to come. */
+const isPlan = (counted: Counted) => counted === 'PLA' || counted === 'YDD';
+/** Which part of the country's figures is meant. A field that is left out doesn't narrow it down. */
 export interface Scope {
   /** Sales companies, "0" or none being all of them. */
   company?: string | number | readonly string[];
@@ -121,8 +138,12 @@ export interface Scope {
 /** The groups of the nationwide overview. */
 export const heavy: Scope = { company: ['1', '2'] };
 export const light: Scope = { company: '3' };
+/** Of the light trucks, the tippers weigh more than 6 t. */
+export const over6t: Scope = { ...light, line: 'ZX' };
 
-/** The same numbers in the same order for the same place. */
+/**
+ * Random numbers, but always the same ones for the same parts, so that a figure never changes between two questions.
+ */
 function mix(...parts: (string | number)[]): () => number {
   let state = 2166136261;
   for (const letter of parts.join('|')) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
@@ -132,13 +153,16 @@ function mix(...parts: (string | number)[]): () => number {
   };
 }
 
-const twelve = [0.8, 0.6, 1.4, 1.3, 1.1, 1, 0.85, 0.85, 1, 0.95, 1, 1.15];
+/** How much is sold in each month of a year, where an average month has 1. */
+const seasons = [0.8, 0.6, 1.4, 1.3, 1.1, 1, 0.85, 0.85, 1, 0.95, 1, 1.15];
+/** Each company's product lines, with their share of all sales. */
 const shares: Record<string, Record<string, number>> = {
   1: { QY: 0.3, ZH: 0.08, ZX: 0.09, ZY: 0.05 },
   2: { QY: 0.07, ZH: 0.1, ZX: 0.03, ZY: 0.04 },
   3: { ZH: 0.16, ZX: 0.03, ZY: 0.05 },
 };
-const counts: Record<Counted, number> = { STD: 1, AAK: 0.97, ORD: 1.05, PLA: 1.02, YDD: 0.7 };
+/** For each vehicle that STD counts as sold, how many the other measures count. */
+const rates: Record<Counted, number> = { STD: 1, AAK: 0.97, ORD: 1.05, PLA: 1.02, YDD: 0.7 };
 const kinds = Object.entries(shares).flatMap(([company, of]) =>
   Object.entries(of).map(([line, share]) => ({ company, line, share })),
 );
@@ -149,7 +173,7 @@ interface Cell {
   dealer: BoardDealer;
   company: string;
   line: string;
-  /** Vehicles on each day of the month, the first at 1. */
+  /** Vehicles on each day of the month, the first at 0. */
   days: number[];
   target: number;
 }
@@ -167,15 +191,17 @@ function cellsOf(counted: Counted, month: string): Cell[] {
   const made = months.get(key);
   if (made) return made;
   const growth = 1.06 ** (Number(month.slice(0, 4)) - 2025);
-  const season = twelve[Number(month.slice(4)) - 1] ?? 1;
+  const season = seasons[Number(month.slice(4)) - 1]!;
   const last = daysIn(month);
   const cells = dealers.flatMap((dealer) =>
     kinds.map(({ company, line, share }): Cell => {
       const next = mix(counted, month, dealer.id, company, line);
-      const expected = dealer.size * share * usual * counts[counted] * season * growth;
+      const expected = dealer.size * share * usual * rates[counted] * season * growth;
+      // Rounded up or down at random: always rounded down, small dealers would never sell a vehicle.
       const count = waits(counted, month, dealer) ? 0 : Math.floor(expected * (0.72 + 0.56 * next()) + next());
-      const days = Array<number>(last + 1).fill(0);
-      for (let vehicle = 0; vehicle < count; vehicle++) days[1 + Math.floor(next() ** 0.85 * last)]!++;
+      const days = Array<number>(last).fill(0);
+      // Somewhat more towards the end of the month.
+      for (let vehicle = 0; vehicle < count; vehicle++) days[Math.floor(next() ** 0.85 * last)]!++;
       return { dealer, company, line, days, target: Math.ceil(expected * (1.02 + 0.1 * next())) };
     }),
   );
@@ -186,7 +212,7 @@ function cellsOf(counted: Counted, month: string): Cell[] {
 const among = (value: string, wanted: string | number | readonly string[] | undefined) =>
   wanted === undefined ||
   String(wanted) === '0' ||
-  (Array.isArray(wanted) ? wanted.includes(value) : value === `${wanted}`);
+  (Array.isArray(wanted) ? wanted.includes(value) : value === String(wanted));
 const within =
   ({ company, line, area, office, zone, dealer }: Scope) =>
   (cell: Cell) =>
@@ -194,63 +220,100 @@ const within =
     (!line || cell.line === line) &&
     among(cell.dealer.id, dealer) &&
     (!office || cell.dealer.office.id === String(office)) &&
-    (!zone || cell.dealer.office.zone === Number(zone)) &&
+    (!zone || cell.dealer.office.zone === zone) &&
     (!area || area === '全国' || cell.dealer.office.area === area);
 
-const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
-const today = () => {
-  const now = new Date();
-  return `${now.getFullYear()}${String(now.getMonth() + 1).padStart(2, '0')}${String(now.getDate()).padStart(2, '0')}`;
-};
+export const sum = (figures: readonly number[]) => figures.reduce((all, one) => all + one, 0);
+/** With one decimal. */
+export const tenth = (figure: number) => Math.round(figure * 10) / 10;
+export const percent = (part: number, whole: number) => (whole ? tenth((part * 100) / whole) : 0);
+export const percentText = (part: number, whole: number) => (whole ? `${percent(part, whole)}%` : '-');
+
+const today = () => getDateFormatYYYYMMDD(new Date());
 
 /** Vehicles on each day of a month, the first at 0. Nothing has happened yet on the days to come, but much is scheduled. */
 export function byDay(counted: Counted, month: string, scope: Scope = {}): number[] {
   const ym = monthOf(month);
   const days = Array<number>(daysIn(ym)).fill(0);
   for (const cell of cellsOf(counted, ym).filter(within(scope)))
-    for (const day of days.keys()) days[day]! += cell.days[day + 1]!;
-  const planned = counted === 'PLA' || counted === 'YDD';
-  return planned ? days : days.map((count, at) => (ym + String(at + 1).padStart(2, '0') <= today() ? count : 0));
+    for (const day of days.keys()) days[day]! += cell.days[day]!;
+  if (isPlan(counted)) return days;
+  const now = today();
+  return days.map((count, at) => (ym + dFormat(at + 1) <= now ? count : 0));
 }
-/** Any text that begins with year and month will do; with a day, the month counts up to it. */
+/** The count of one day, written with or without dashes; undefined when the month doesn't have that day. */
+export const onDate = (counted: Counted, day: string, scope?: Scope): number | undefined =>
+  byDay(counted, day, scope)[Number(day.slice(-2)) - 1];
+/**
+ * The count of a month, given by any text that begins with year and month. If the text has a day too, the month counts
+ * up to that day.
+ */
 export function inMonth(counted: Counted, month: string, scope?: Scope): number {
   const day = Number(month.replace(/\D/g, '').slice(6)) || 31;
   return sum(byDay(counted, month, scope).slice(0, day));
 }
-const fromJanuary = (month: string, until = Number(monthOf(month).slice(4))) =>
-  Array.from({ length: until }, (_, at) => monthOf(month).slice(0, 4) + String(at + 1).padStart(2, '0'));
-/** From January to this month; with a day, up to that. */
+/** The months of a year as "yyyyMM": from January to `month`, or the first `count` of them. */
+export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4))) =>
+  Array.from({ length: count }, (_, at) => monthOf(month).slice(0, 4) + dFormat(at + 1));
+/** The count from January to the end of `month`, or up to the day if `month` has one. */
 export const inYear = (counted: Counted, month: string, scope?: Scope) =>
   sum(fromJanuary(month).map((one) => inMonth(counted, one === monthOf(month) ? month : one, scope)));
-/** On the day that a month is at: today, or its last. */
+/** The count of a month's latest day: today while the month runs, otherwise its last day. */
 export function onDay(counted: Counted, month: string, scope?: Scope): number {
   const days = byDay(counted, month, scope);
   return days[monthOf(month) === today().slice(0, 6) ? new Date().getDate() - 1 : days.length - 1]!;
 }
 
-const targetOf = (counted: Counted, month: string, scope: Scope) =>
+export const monthTarget = (counted: Counted, month: string, scope: Scope = {}) =>
   sum(
-    cellsOf(counted, month)
+    cellsOf(counted, monthOf(month))
       .filter(within(scope))
       .map(({ target }) => target),
   );
-export const monthTarget = (counted: Counted, month: string, scope: Scope = {}) =>
-  targetOf(counted, monthOf(month), scope);
-/** The whole year's. */
-export const yearTarget = (counted: Counted, month: string, scope: Scope = {}) =>
-  sum(fromJanuary(month, 12).map((one) => targetOf(counted, one, scope)));
+export const yearTarget = (counted: Counted, month: string, scope?: Scope) =>
+  sum(fromJanuary(month, 12).map((one) => monthTarget(counted, one, scope)));
+/** How many of these orders still wait for their vehicles. */
+export const undelivered = (orders: number) => Math.round(orders * 0.4);
 
 /** The month so many months later, "yyyyMM". */
 export function monthAfter(month: string, months = 1): string {
   const ym = monthOf(month);
-  const date = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1 + months);
-  return `${date.getFullYear()}${String(date.getMonth() + 1).padStart(2, '0')}`;
+  return monthOf(dayText(0, new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1 + months)));
 }
+/** The same day so many months later, "yyyyMMdd", also where that month doesn't have it. */
+export const sameDay = (day: string, months: number) => monthAfter(day, months) + day.slice(-2);
 
-/** What a month is held against: another one, up to the same day while the month runs. Schedules are whole from the start. */
+/**
+ * The month to compare a month with, so many months before or after it. While a month runs, the other counts only up to
+ * the same day; schedules are complete from the start, so whole months are compared.
+ */
 export function besideMonth(counted: Counted, month: string, months: number): string {
-  const runs = monthOf(month) === today().slice(0, 6) && counted !== 'PLA' && counted !== 'YDD';
-  return monthAfter(month, months) + (runs ? today().slice(6) : '');
+  const runs = monthOf(month) === today().slice(0, 6) && !isPlan(counted);
+  return runs ? sameDay(today(), months) : monthAfter(month, months);
+}
+/** The months of a year up to this one, each beside the same one of the year before. */
+export const monthRows = (counted: Counted, month: string, scope: Scope) =>
+  fromJanuary(month).map((THISMONTH) => ({
+    THISMONTH,
+    THISCOUNT: inMonth(counted, THISMONTH, scope),
+    LASTCOUNT: inMonth(counted, besideMonth(counted, THISMONTH, -12), scope),
+  }));
+/**
+ * The last `count` days of a month, each beside the same day of the month before, which may not have it. They end with
+ * the day that `month` names, or else with the month's last day, but never after today.
+ */
+export function dayRows(counted: Counted, month: string, count: number, scope: Scope) {
+  const ym = monthOf(month);
+  const end = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1, Number(month.slice(6)) || daysIn(ym));
+  const last = new Date(Math.min(Date.now(), +end));
+  return Array.from({ length: count }, (_, at) => {
+    const THISDAY = dayText(at + 1 - count, last);
+    return {
+      THISDAY,
+      THISCOUNT: onDate(counted, THISDAY, scope)!,
+      LASTCOUNT: onDate(counted, sameDay(THISDAY, -1), scope) ?? '',
+    };
+  });
 }
 
 /** Where unsold vehicles stand, and for how long. */
@@ -278,8 +341,30 @@ export function stockOf(month: string, scope: Scope = {}): Stock {
     stock.bought[0] += part(0.9);
     stock.bought[1] += part(0.24);
     stock.bought[2] += part(0.07);
+    // Tractors and cargo trucks need no conversion.
     if (cell.line === 'ZX' || cell.line === 'ZY') stock.refit += part(0.3);
     stock.transit += part(0.12);
   }
   return stock;
+}
+
+/** Each product line's stock, and what was sold of it last month. */
+export function stockOfLines(month: string, scope: Scope) {
+  const parts = lines.map(({ code, name: VPX }) => {
+    const part = { ...scope, line: code };
+    return { VPX, stock: stockOf(month, part), sold: inMonth('AAK', monthAfter(month, -1), part) };
+  });
+  return {
+    factory: parts.map(({ VPX, stock }) => ({
+      VPX,
+      NQTYCOUNTS: factoryStock(stock),
+      VCOUNTS: stock.factory,
+      VCOUNTSNOT: stock.factoryLate,
+    })),
+    bought: parts.map(({ VPX, stock }) => {
+      const [NQTYCOUNTS1, NQTYCOUNTS2, NQTYCOUNTS3] = stock.bought;
+      return { VPX, NQTYCOUNTS: boughtStock(stock), NQTYCOUNTS1, NQTYCOUNTS2, NQTYCOUNTS3 };
+    }),
+    sold: parts.map(({ VPX, sold }) => ({ VPX, NQTYCOUNTS: sold })),
+  };
 }

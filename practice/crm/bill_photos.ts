@@ -1,18 +1,19 @@
-import { keepPicture } from '../pictures';
+import { keepFile } from '../pictures';
 import type { Answers, Session } from '../server';
-import { answered, denied, moment, on } from './bills';
+import { moment } from '../world';
+import { answered, denied, on, photoPath } from './bills';
 import { billOf, pictureClasses } from './story';
 
-/** Campaigns are photographed as old parts are. */
+/** The photos of a campaign follow the rules for photos of old parts. */
 const oldPart = pictureClasses[1]!.find(({ vCode }) => vCode === '05')!;
-const path = (id: string) => `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
-/** Benefit codes that have been used, wherever. */
+/** Benefit codes that have been used, at any bill. */
 const used = new Set<string>();
+/** The scan result is the code itself, or JSON that holds the code as `QRCode`. */
 const codeOf = (scanResult = '') => {
   try {
     return String(JSON.parse(scanResult).QRCode);
   } catch {
-    return String(scanResult);
+    return scanResult;
   }
 };
 
@@ -25,8 +26,8 @@ export default {
           nPicId: id,
           vPicType: kind,
           vPicName: name,
-          vPicUrl: path(id),
-          vPicUrlThumbnail: `${path(id)}&bThumbnail=1`,
+          vPicUrl: photoPath(id),
+          vPicUrlThumbnail: `${photoPath(id)}&bThumbnail=1`,
           vPicCanDelete: '1',
           vtakePicDate: moment(taken),
         })),
@@ -42,6 +43,7 @@ export default {
             vName: name,
             vDesc: '活动前后各拍一张，零件编号要看得清',
             vMustFill: '1',
+            // Only the second is required.
             vItemList: ['活动前', '活动后'].map((vName, at) => ({
               ...oldPart,
               vCode: `${id}-${at + 1}`,
@@ -51,19 +53,20 @@ export default {
           })),
       }),
     ),
-    /** All that it is told of the photo stands in the address. */
+    /** The request's body holds only the photo's file; everything about the photo stands in the address. */
     '/BillTest/RepairBillUploadPic': async ({ repairPic }: { repairPic?: File }, { query }: Session) => {
-      const bill = billOf(query.get('vBillNo'));
+      const bill = billOf(query.get('vBillNo')!);
       if (!bill || !repairPic) return denied('没有收到图片');
       const kind = query.get('vPicType')!;
+      // The licence is photographed before the repair.
       if (kind !== 'XSZ' && bill.state !== '05') return denied('当前工单未处于照片上传状态');
       if (kind !== 'XSZ' && !query.get('nLon')) return denied('照片没有位置信息');
-      const id = keepPicture(Buffer.from(await repairPic.arrayBuffer()).toString('base64'));
+      const id = await keepFile(repairPic);
       bill.photos.push({ id, kind, name: query.get('vPicName')!, taken: new Date() });
       return answered({ vData: { nPicId: id } });
     },
     '/BillTest/DeletePic': on(({ photos }, { nPicId }) => {
-      const at = photos.findIndex(({ id }) => id === String(nPicId));
+      const at = photos.findIndex(({ id }) => id === nPicId);
       if (at < 0) return denied('照片不存在！');
       photos.splice(at, 1);
       return answered();

@@ -1,7 +1,8 @@
+import { dayText } from '../../src/common/dates';
 import type { Answers } from '../server';
-import { dealers } from '../world';
-import { answered, denied, moment, on, reachedAt, rowOf } from './bills';
-import { type Bill, bills, groups, type RepairGroup, stateNames, ways } from './story';
+import { dealers, isoDay } from '../world';
+import { answered, denied, on, reachedAt, rowOf } from './bills';
+import { type Bill, bills, firstService, groups, type RepairGroup, stateNames, station, wayOf } from './story';
 
 /** What a bill's tabs and the screens beside them ask for. */
 
@@ -10,32 +11,31 @@ const load = ({ id }: RepairGroup) => {
   return `站外${own.filter(({ type }) => type === '2').length}个 共${own.length}`;
 };
 
-const day = (at: Date) => moment(at).slice(0, 10);
-const vehicle = ({ vehicle: one, place }: Bill) => ({
+const vehicleOf = ({ vehicle: one }: Bill) => ({
   vVIN: one.vin,
   vEngine: one.engine,
   vVehicleType: one.model.name,
-  dProductTime: day(new Date(one.bought.getTime() - 40 * 86400000)),
+  dProductTime: dayText(-40, one.bought),
   vCarType: one.model.kind,
   vProduct: one.model.code,
-  dBuyTime: day(one.bought),
+  dBuyTime: isoDay(one.bought),
   vLicence: one.licence,
   nMile: `${Math.round((Date.now() - one.bought.getTime()) / 86400000) * 310} km`,
-  vMaintainAddress: '济南泉城服务站',
+  vMaintainAddress: station.name,
   vBrand: one.model.series,
   vCertificateNo: `WCK${one.vin.slice(-8)}`,
   vInvoiceNo: `0${one.vin.slice(-7)}`,
   vGearbox: `BS12${one.engine.slice(-5)}`,
-  dMaintainTime: day(new Date(one.bought.getTime() + 60 * 86400000)),
+  dMaintainTime: firstService(one.bought),
   vDlrName: dealers[0]!.name,
   vRearAxleType: '13T 单级减速桥',
   vRearAxleRatio: '3.7',
-  vClass: place ? '重型' : '',
+  vClass: '重型',
   vGearboxType: '12 挡手动',
   vEngineType: `${one.model.power} 马力柴油机`,
   vCustLevel: one.keyAccount ? '战略客户' : '',
 });
-const customer = ({ vehicle: { owner }, sender }: Bill) => ({
+const customerOf = ({ vehicle: { owner }, sender }: Bill) => ({
   vCustName: owner.firm || owner.name,
   vCustStatus: '正常',
   vCustTel: sender.phone,
@@ -49,8 +49,9 @@ const customer = ({ vehicle: { owner }, sender }: Bill) => ({
   vCustAddress: `${owner.province}${owner.city}历城区工业北路 301 号`,
 });
 
-const course = (bill: Bill) => {
-  const way = ways[bill.type || '1']!;
+const courseOf = (bill: Bill) => {
+  const way = wayOf(bill);
+  // A bill that was stopped or deleted goes no further.
   const steps = way.includes(bill.state) ? way : bill.course.map(({ state }) => state);
   return steps.map((vStatus) => ({ vStatus, vStatusName: stateNames[vStatus], dTime: reachedAt(bill, vStatus) }));
 };
@@ -60,12 +61,16 @@ const contentment = [
   { vSubCode: '3', vSubName: '一般' },
   { vSubCode: '1', vSubName: '不满意' },
 ];
+export const serviceActions = [
+  { vName: '战略客户免费检查', vPrice: '680', vRemark: '每辆车每年一次，限本站使用' },
+  { vName: '春季空调保养', vPrice: '', vRemark: '' },
+];
 const reasons = ['其他原因', '配件未到', '客户不同意', '客户时间不足'];
 
 export default {
   crm: {
-    '/BillTest/RepairBillQueryDetailProduct': on((bill) => answered({ vData: vehicle(bill) })),
-    '/BillTest/RepairBillQueryDetailCust': on((bill) => answered({ vData: customer(bill) })),
+    '/BillTest/RepairBillQueryDetailProduct': on((bill) => answered({ vData: vehicleOf(bill) })),
+    '/BillTest/RepairBillQueryDetailCust': on((bill) => answered({ vData: customerOf(bill) })),
     '/BillTest/RepairBillQueryDetailStatus': on((bill) =>
       answered({
         vData: {
@@ -73,7 +78,7 @@ export default {
           vRepairName: bill.group?.technicians[0]?.name ?? '',
           vRepairTel: bill.group?.technicians[0]?.phone ?? '',
         },
-        vDataList: course(bill),
+        vDataList: courseOf(bill),
       }),
     ),
     '/BillTest/UserBillEvaluateItem': on((bill) =>
@@ -90,14 +95,7 @@ export default {
       ),
     ),
     '/BillTest/QueryServiceActions': on(({ vehicle }) =>
-      answered({
-        vDataList: vehicle.keyAccount
-          ? [
-              { vName: '战略客户免费检查', vPrice: '680', vRemark: '每辆车每年一次，限本站使用' },
-              { vName: '春季空调保养', vPrice: '', vRemark: '' },
-            ]
-          : [],
-      }),
+      answered({ vDataList: vehicle.keyAccount ? serviceActions : [] }),
     ),
 
     '/BillTest/QueryRepairGroupList': on(() =>
@@ -127,12 +125,12 @@ export default {
     }),
     '/BillTest/RepairBillCommitServiceUpgrade': on(({ campaigns }, { vType, dataList }) => {
       const cancelling = String(vType) === '2';
-      for (const { id, check, vSelectCode, vSelectName, content } of dataList) {
+      for (const { id, check, vSelectCode } of dataList) {
         const campaign = campaigns.find((one) => one.id === id);
         if (!campaign || (cancelling && !check)) continue;
+        // A station that refuses or cancels a campaign has to give a reason.
         if (check === cancelling && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
         campaign.state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
-        campaign.reason = content || vSelectName;
       }
       return answered();
     }),

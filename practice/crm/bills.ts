@@ -1,13 +1,17 @@
 import type { MenuType } from '../../src/crm/repairbill/bill';
 import { type Answers, done, refused, type Session } from '../server';
+import { isoDay, moment } from '../world';
 import {
   type Bill,
   billOf,
   bills,
   faultParts,
+  firstService,
   giveBack,
   goods,
   groups,
+  hour,
+  isOver,
   move,
   type Point,
   rescuesOf,
@@ -16,9 +20,6 @@ import {
   typeNames,
 } from './story';
 
-const two = (number: number) => String(number).padStart(2, '0');
-export const moment = (at: Date) =>
-  `${at.getFullYear()}-${two(at.getMonth() + 1)}-${two(at.getDate())} ${two(at.getHours())}:${two(at.getMinutes())}:${two(at.getSeconds())}`;
 /** Replies say twice how it went, since some readers look at one field and some at the other. */
 export const answered = <T extends object>(more = {} as T) => ({ ...done(), vStatus: '1', ...more });
 export const denied = (message: string) => ({ ...refused(message), vStatus: '0' });
@@ -27,13 +28,16 @@ export const reachedAt = ({ course }: Bill, state: string) => {
   const step = course.find((one) => one.state === state);
   return step ? moment(step.at) : '';
 };
+/** Where a photo can be downloaded. */
+export const photoPath = (id?: string) => (id ? `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0` : '');
+/** How a bill shows a paper's review: "1" means not passed, which is true of a rejected paper and of one that waits. */
 const reviewFlag = { '': '0', waiting: '1', rejected: '1', approved: '2' };
 
 /** A bill as its own screens see it. */
 export function recordOf(bill: Bill) {
   const { vehicle, fault, letter, sheet, track } = bill;
   const part = faultParts.find(({ code }) => code === fault.part);
-  const keyAccount = vehicle.keyAccount;
+  const { keyAccount } = vehicle;
   return {
     vBillNo: bill.number,
     vStatus: bill.state,
@@ -50,24 +54,24 @@ export function recordOf(bill: Bill) {
     vClientFirstName: bill.chosen?.part ?? '',
     vClientSecondName: bill.chosen?.symptom ?? '',
     vClientOther: bill.call,
-    vGoodsTypeName: goods[bill.goods as keyof typeof goods] ?? '',
+    vGoodsTypeName: goods[bill.goods] ?? '',
     vServiceTag: keyAccount ? '大客户' : '',
     vCusLevelDesc: keyAccount ? '战略客户' : '普通客户',
     vOrderedDesc: '电话报修',
     vOrderedFlag: flag(bill.booked),
-    vOrderedDate: bill.booked ? moment(bill.booked).slice(0, 10) : '',
+    vOrderedDate: bill.booked ? isoDay(bill.booked) : '',
     vOrderedTime: bill.booked ? moment(bill.booked).slice(11, 16) : '',
     vRepairTypeName: '24小时',
     vLevelName: bill.urgent ? '非常紧急' : '紧急',
-    vStopTypeName: bill.stopped ? stopReasons[bill.stopped.type as keyof typeof stopReasons] : '',
+    vStopTypeName: stopReasons[bill.stopped?.type ?? ''] ?? '',
     vStopReason: bill.stopped?.reason ?? '',
     vAddress: bill.address,
     vEngine: vehicle.engine,
     vVIN: vehicle.vin,
     vVehicleType: vehicle.model.name,
     vLicence: vehicle.licence,
-    dBuyTime: moment(vehicle.bought).slice(0, 10),
-    dMaintainTime: moment(new Date(vehicle.bought.getTime() + 60 * 86400000)).slice(0, 10),
+    dBuyTime: isoDay(vehicle.bought),
+    dMaintainTime: firstService(vehicle.bought),
     vBeginLon: String(track[0]?.lng ?? ''),
     vBeginLat: String(track[0]?.lat ?? ''),
     vEndLon: String(bill.place.lng),
@@ -111,8 +115,12 @@ export const rowOf = (bill: Bill) => ({
   vLicence: bill.vehicle.licence,
   vAddress: bill.address,
   dCreateTime: moment(bill.course[0]!.at),
-  vAllowStop: flag(!['03', '26', '27', '99'].includes(bill.state)),
+  vAllowStop: flag(!isOver(bill)),
 });
+export const createdBetween = (from: string, to: string) => (bill: Bill) => {
+  const day = isoDay(bill.course[0]!.at);
+  return day >= from && day <= to;
+};
 /** What waits in a tab of the task list. */
 export const tasks = (menu: MenuType) =>
   bills.filter(({ state, type }) => {
@@ -156,9 +164,9 @@ function update(bill: Bill, data: Record<string, any>, { userid }: Session) {
     };
     bill.goods = data.vGoodsType;
   }
-  const group = groups.find(({ id }) => id === String(nRepairGroupId));
+  const group = groups.find(({ id }) => id === nRepairGroupId);
   const refusal = move(bill, vStatusNew, userid, group);
-  return ended(refusal, refusal ? '' : `操作成功，工单状态：${stateNames[bill.state]}`);
+  return ended(refusal, `操作成功，工单状态：${stateNames[bill.state]}`);
 }
 
 /** A piece of the track, and with it the rescue's departure or arrival. */
@@ -170,7 +178,6 @@ function track(bill: Bill, { vStatusNew, locationList }: Record<string, any>, { 
   const points: Point[] = locationList.map((point: Record<string, unknown>) => ({
     lng: Number(point.lontitude),
     lat: Number(point.latitude),
-    time: String(point.time),
   }));
   bill.track.push(...points);
   return answered();
@@ -187,8 +194,8 @@ export default {
       answered({
         vDataList: bills
           .filter(({ state, vehicle }) => (!vStatue || state === vStatue) && vehicle.engine.includes(vEngine ?? ''))
-          .map(rowOf)
-          .filter(({ dCreateTime }) => dCreateTime >= vBeginDate && dCreateTime.slice(0, 10) <= vEndDate),
+          .filter(createdBetween(vBeginDate, vEndDate))
+          .map(rowOf),
       }),
     '/BillTest/RepairBillQueryDetail': on((bill) =>
       answered({
@@ -226,7 +233,7 @@ export default {
       answered({ vDataList: rescuesOf(userid).map(({ number }) => ({ vBillNo: number })) }),
     '/BillTest/GetManyRptBillDetail': ({ vBillNo }) =>
       answered({
-        vDataList: String(vBillNo)
+        vDataList: vBillNo
           .split(',')
           .flatMap((number) => billOf(number) ?? [])
           .map(recordOf),
@@ -237,8 +244,8 @@ export default {
     /** A bill whose time is up wants a reason. */
     '/interven/app/getRepairStatus': ({ vBillNo }) => {
       const bill = billOf(vBillNo);
-      const limit = limits[bill?.state ?? '03'] ?? Number.POSITIVE_INFINITY;
-      const late = !!bill && Date.now() - bill.course.at(-1)!.at.getTime() > limit * 3600000;
+      const limit = bill && limits[bill.state];
+      const late = !!limit && Date.now() - bill.course.at(-1)!.at.getTime() > limit * hour;
       return {
         code: 'S',
         msg: '',

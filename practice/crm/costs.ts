@@ -7,6 +7,7 @@ import { vehicles } from './story';
 const fleets = ['山东泉城物流有限公司', '鲁运快递', '中原冷链运输集团'].map((name, at) => ({ id: 601 + at, name }));
 const towns =
   '济南历城 济南长清 青岛城阳 青岛黄岛 烟台福山 潍坊寒亭 临沂兰山 菏泽牡丹 徐州铜山 郑州中牟 石家庄正定 天津北辰';
+/** Each station repairs for two of the fleets. */
 export const stations = towns.split(' ').flatMap((town, at) =>
   fleets
     .filter((_fleet, position) => (at + position) % 3)

@@ -6,7 +6,7 @@ import { classesFor, pictureClasses, stateNames } from './story';
 export default {
   crm: {
     '/BillTest/GetUserInfo': ({ vUserID }) => {
-      const person = people.find(({ id }) => id === String(vUserID));
+      const person = people.find(({ id }) => id === vUserID);
       if (!person) return refused('没有此用户');
       return done(null, null, {
         vData: {
@@ -27,8 +27,8 @@ export default {
     },
     // Asked for when the phone has lost what the sign-in brought.
     '/SysCommon/GetDictionaryByCode': ({ vDict }) => {
-      const [, kind] = /^REZUPicClass(\d)$/.exec(String(vDict)) ?? [];
-      if (kind) return done(null, pictureClasses[kind as keyof typeof pictureClasses] ?? []);
+      const [, kind] = /^REZUPicClass(\d)$/.exec(vDict) ?? [];
+      if (kind) return done(null, pictureClasses[kind] ?? []);
       return done(
         null,
         Object.entries(stateNames).map(([vCode, vName]) => ({ vCode, vName })),

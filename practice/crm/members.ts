@@ -2,14 +2,16 @@ import type { Answers } from '../server';
 import { dealers, dice } from '../world';
 import { answered } from './bills';
 
-/** What the members of the service network reported, by channel. */
 const day = 86400000;
+
+/** What the members of the service network reported, by channel. */
 export default {
   crm: {
     '/BillTest/GetBranchList': () =>
       answered({ vDataList: dealers.map(({ id, name }) => ({ nId: id, vBranchName: `${name}服务站` })) }),
     '/BillTest/GetBranchRepairBillReport': ({ vBeginDate, vEndDate, nBranchId, vServiceType }) => {
       const days = Math.round((Date.parse(vEndDate) - Date.parse(vBeginDate)) / day) + 1;
+      // Reports a day for each service type; 13, for all types together, is their sum.
       const busy = { 1: 6, 2: 3, 3: 4 }[String(vServiceType)] ?? 13;
       return answered({
         vDataList: dealers

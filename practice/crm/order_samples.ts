@@ -1,5 +1,6 @@
 import type { OrderTabParams } from '../../src/crm/workbill/order';
 import type { Samples } from '../samples';
+import { dayAgo } from '../world';
 import { orders, rowOf } from './orders';
 import { technicians } from './station';
 
@@ -21,7 +22,7 @@ function orderIn(state: '01' | '03'): OrderTabParams {
   };
 }
 const sideOf = ({ orderBillNo = '', ...order }: OrderTabParams) => ({ ...order, vBillNo: orderBillNo });
-const month = () => new Date().toISOString().slice(0, 7);
+const month = () => dayAgo(0).slice(0, 7);
 
 export const samples: Samples = {
   dealer: {

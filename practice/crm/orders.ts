@@ -1,24 +1,29 @@
 import type { Sent } from '../../src/common/services';
 import type { Answers } from '../server';
-import { dayAgo, dealers, dice, pick } from '../world';
-import { answered, denied, moment } from './bills';
-import { type Bill, bills, billsBehind } from './story';
-import { isBehind } from './voice_sorts';
+import { dayAgo, dealers, dice, isoDay, moment, pick } from '../world';
+import { answered, denied } from './bills';
+import { type Bill, before, bills, billsBehind, hour, station } from './story';
+import { departmentNames, isBehind } from './voice_sorts';
 
 /** The call centre's work orders: what customers have called about, and what was answered. */
 interface Entry {
   at: Date;
+  /** 1: the customer called; 2: he was answered; 3: he was called back. */
   kind: 1 | 2 | 3;
   facts: Record<string, string>;
 }
-export interface WorkOrder {
+interface Topic {
+  name: string;
+  /** The kind of complaint; a topic that is no complaint has none. */
+  kind?: string;
+  call: string;
+}
+interface WorkOrder {
   number: string;
   state: '01' | '02' | '03';
-  /** The topic, with the kind of complaint where it is one. */
-  topic: (typeof topics)[number];
+  topic: Topic;
   seat: string;
   about: Bill;
-  call: string;
   called: Date;
   handOver: boolean;
   department?: string;
@@ -26,7 +31,7 @@ export interface WorkOrder {
   history: Entry[];
 }
 
-const topics = [
+const topics: Topic[] = [
   { name: '产品咨询 / 使用保养', call: '首保里程到了，想了解保养项目和附近服务站的工位情况，周末是否可以进站。' },
   {
     name: '服务投诉 / 维修质量',
@@ -44,7 +49,7 @@ const topics = [
     kind: '销售投诉',
     call: '购车时承诺的随车工具和首保券没有给齐，联系销售顾问没有答复。',
   },
-] as const;
+];
 const questions = [
   { VDictItem: 'F1', VDictDes: '原因分析：' },
   { VDictItem: 'F2', VDictDes: '处理结果：' },
@@ -54,22 +59,26 @@ const outcomes = [
   { VDictItem: '02', VDictDes: '处理中' },
   { VDictItem: '03', VDictDes: '已解决' },
 ];
-const departments = ['技术支持部', '配件计划部', '质量保证部', '销售公司客户关怀与满意度管理部', '服务网络部'].map(
-  (vDeptName, at) => ({ nDeptID: 41 + at, vDeptName }),
-);
+const departments = departmentNames.map((vDeptName, at) => ({ nDeptID: 41 + at, vDeptName }));
 const states = { '01': '待反馈', '02': '反馈中', '03': '已完结' };
+const answerOf = (vFeedStatusName: string, vReplyContext: string) => ({
+  vReplyDept: station.name,
+  vOprt: '李晓明',
+  vFeedStatusName,
+  vReplyContext,
+});
 
 const roll = dice(23);
-const hours = 3600000;
 export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
   const topic = topics[at % topics.length]!;
   const about = bills[at % bills.length]!;
   const seat = `80${String(12 + (at % 9)).padStart(2, '0')}`;
-  const called = new Date(Date.now() - (at * 11 + 1 + roll() * 6) * hours);
-  const state = at % 7 === 5 && at < 30 ? '02' : at < 5 ? '01' : at < 9 ? '02' : '03';
-  const number = `GD2026${String(508213 - at * 3)}`;
+  const called = before(at * 11 + 1 + roll() * 6);
+  // The newest orders have no answer yet. The next ones and a few old ones have a first answer, but no final one.
+  const state = at < 5 ? '01' : at < 9 || [12, 19, 26].includes(at) ? '02' : '03';
+  const number = `GD2026${508213 - at * 3}`;
   billsBehind.set(number, about);
-  const after = (time: number) => new Date(called.getTime() + time * hours);
+  const after = (time: number) => new Date(called.getTime() + time * hour);
   const history: Entry[] = [
     {
       at: called,
@@ -86,12 +95,10 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
     history.push({
       at: after(2),
       kind: 2,
-      facts: {
-        vReplyDept: '济南泉城服务站',
-        vOprt: '李晓明',
-        vFeedStatusName: state === '02' ? '处理中' : '已解决',
-        vReplyContext: '原因分析：密封圈老化\n处理结果：已安排免费返修\n客户是否认可：认可',
-      },
+      facts: answerOf(
+        state === '02' ? '处理中' : '已解决',
+        '原因分析：密封圈老化\n处理结果：已安排免费返修\n客户是否认可：认可',
+      ),
     });
   if (state === '03')
     history.push({
@@ -105,7 +112,6 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
     topic,
     seat,
     about,
-    call: topic.call,
     called,
     handOver: at % 3 !== 1,
     history,
@@ -113,9 +119,9 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
   };
 });
 const idOf = ({ number }: WorkOrder) => `9${number.slice(-6)}`;
-const orderOf = (number: unknown) => orders.find((order) => order.number === String(number));
+const orderOf = (number: string) => orders.find((order) => order.number === number);
 const inDays = ({ called }: WorkOrder, from: string, to: string) => {
-  const day = moment(called).slice(0, 10);
+  const day = isoDay(called);
   // A month alone means all of its days.
   return (!from || day >= from) && (!to || day.slice(0, to.length) <= to);
 };
@@ -137,10 +143,10 @@ export const rowOf = (order: WorkOrder) => {
     vStateFeedback: states[order.state],
     vOverTime: order.department ? moment(order.called) : '',
     vFeedbackTime: answer ? moment(answer.at) : '',
-    vInformationLevel: 'kind' in order.topic ? '重要' : '一般',
+    vInformationLevel: order.topic.kind ? '重要' : '一般',
   };
 };
-/** What the station has to do with: what was handed over is another department's. */
+/** The station's own orders: one that was handed over belongs to another department. */
 const own = () => orders.filter(({ department }) => !department);
 const count = (state: string, since = '') =>
   own().filter((order) => order.state === state && inDays(order, since, dayAgo(0))).length;
@@ -148,12 +154,11 @@ const count = (state: string, since = '') =>
 const complaints = (data: Sent<'/BillTest/QueryOrderListStatistics'>) =>
   orders.filter(
     (order) =>
-      'kind' in order.topic &&
+      order.topic.kind &&
       inDays(order, data.vBeginDate, data.vEndDate) &&
       (!Number(data.nProID) || provinces[Number(data.nProID) - 1]?.vProName === order.member.province) &&
-      (!Number(data.nId) || order.member.id === String(data.nId)),
+      (!Number(data.nId) || order.member.id === data.nId),
   );
-const kindOf = ({ topic }: WorkOrder) => ('kind' in topic ? topic.kind : '');
 const provinces = [...new Set(dealers.map(({ province }) => province))].map((vProName, at) => ({
   nProID: at + 1,
   vProName,
@@ -184,7 +189,12 @@ export default {
       if (!order) return denied('工单不存在！');
       const opinion = order.history.find(({ kind }) => kind === 1)!.facts.processingAfter;
       return answered({
-        vData: { ID: `F${idOf(order)}`, vCallTime: moment(order.called), vCallContent: order.call, VOpinion: opinion },
+        vData: {
+          ID: `F${idOf(order)}`,
+          vCallTime: moment(order.called),
+          vCallContent: order.topic.call,
+          VOpinion: opinion,
+        },
         vDataList: outcomes,
         vDataList1: questions,
       });
@@ -195,13 +205,7 @@ export default {
       if (!order || !outcome) return denied('反馈状态无效！');
       if (order.state === '03') return denied('工单已完结，不能再反馈！');
       order.state = outcome.VDictItem as WorkOrder['state'];
-      const facts = {
-        vReplyDept: '济南泉城服务站',
-        vOprt: '李晓明',
-        vFeedStatusName: outcome.VDictDes,
-        vReplyContext: vFeedContent,
-      };
-      order.history.push({ at: new Date(), kind: 2, facts });
+      order.history.push({ at: new Date(), kind: 2, facts: answerOf(outcome.VDictDes, vFeedContent) });
       return answered();
     },
     '/BillTest/GetDeptList': () => answered({ vDataList: departments }),
@@ -217,7 +221,7 @@ export default {
       if (!order) return denied('工单不存在！');
       const ReplyInfo = [...order.history].reverse().map(({ at, kind, facts }) => ({
         IsLightalk: kind,
-        vGroupDate: moment(at).slice(0, 10),
+        vGroupDate: isoDay(at),
         vReplyDate: moment(at),
         ...facts,
       }));
@@ -245,8 +249,8 @@ export default {
               nEventID: row.EventID,
               vBranchName: order.member.name,
               vJobTypeName: states[order.state],
-              vQtyTypeName: kindOf(order),
-              nServiceHours: `${Math.round((order.history.at(-1)!.at.getTime() - order.called.getTime()) / hours)} 小时`,
+              vQtyTypeName: order.topic.kind,
+              nServiceHours: `${Math.round((order.history.at(-1)!.at.getTime() - order.called.getTime()) / hour)} 小时`,
             };
           }),
       }),
@@ -256,7 +260,7 @@ export default {
       return answered({
         vDataList: dealers.flatMap(({ id, name, province }) => {
           const all = found.filter(({ member }) => member.id === id);
-          const of = (kind: string) => all.filter((order) => kindOf(order) === kind).length;
+          const of = (kind: string) => all.filter(({ topic }) => topic.kind === kind).length;
           return all.length
             ? {
                 vProName: province,

@@ -1,20 +1,21 @@
 import type { StationItem } from '../../src/crm/channel_information/services';
-import { keepPicture } from '../pictures';
+import { keepFile } from '../pictures';
 import type { Answers, Session } from '../server';
-import { answered, denied } from './bills';
+import { answered, denied, photoPath } from './bills';
 import { groups, station } from './story';
 
 /** What the practice station has told of itself, and its technicians. What changes waits for a review. */
 const reviews = { '01': '待审核', '02': '审核通过', '03': '审核未通过' };
 type Review = keyof typeof reviews;
+/** What an item shows. One that can be changed is an `Item`, with an id and a review. */
 type Kind = StationItem & Required<Pick<StationItem, 'title' | 'showType'>>;
 type Item = Kind & { id: string; auditStatus: Review };
-const item = (at: number, auditStatus: Review, more: Kind): Item => ({
+const item = (type: number, auditStatus: Review, more: Kind): Item => ({
   auditFailRemark: '',
   remark: '',
   ...more,
-  id: String(6600 + at),
-  submitType: `0${at}`,
+  id: String(6600 + type),
+  submitType: `0${type}`,
   auditStatus,
 });
 const address = '山东省济南市历城区工业北路301号';
@@ -37,14 +38,13 @@ const look = item(3, '03', {
 });
 const skills = item(5, '01', { title: '其他维修范围', showType: '05', npicture: '5', otherRemark: '可维修冷藏机组。' });
 const items = [place, contact, look, skills];
-const form = (): { reviewName: string; items: (Kind | Item)[] }[] => [
+const form: { reviewName: string; items: (Kind | Item)[] }[] = [
   {
     reviewName: '基本信息',
-    items: [{ title: '服务站名称', showType: '01', vDealerName: '济南泉城服务站' }, place, contact],
+    items: [{ title: '服务站名称', showType: '01', vDealerName: station.name }, place, contact],
   },
   { reviewName: '资质信息', items: [look, skills] },
 ];
-const pictureOf = (id: string) => `/BillTest/DownloadPic?vBillNo=0&nPicId=${id}&vPicType=0`;
 let photos = [
   { id: '810001', type: '03' },
   { id: '810002', type: '03' },
@@ -52,33 +52,30 @@ let photos = [
 ];
 
 const grades: Record<string, string> = { '01': '维修技师', '02': 'zu认证专家' };
-const skillsOf = [
+const specialities = [
   '发动机、后处理系统故障诊断',
   '变速箱、离合器维修',
   '整车电器与线束',
   '底盘与制动系统；重载车桥大修十二年经验',
 ];
-export let technicians = groups
-  .flatMap((group) => group.technicians)
-  .concat(['钱永胜', '冯立民', '董春生'].map((name) => ({ name, phone: '' })))
-  .map(({ name }, at) => ({
-    id: String(3301 + at),
-    photo: String(820001 + at),
-    name,
-    grade: at % 3 ? '01' : '02',
-    skill: skillsOf[at % skillsOf.length]!,
-    review: (at < 4 ? '02' : at === 4 ? '03' : '01') as Review,
-    reason: at === 4 ? '照片不是本人工装照，请重新上传。' : '',
-  }));
+const names = groups.flatMap((group) => group.technicians).map(({ name }) => name);
+export let technicians = [...names, '钱永胜', '冯立民', '董春生'].map((name, at) => ({
+  id: String(3301 + at),
+  photo: String(820001 + at),
+  name,
+  grade: at % 3 ? '01' : '02',
+  skill: specialities[at % specialities.length]!,
+  review: (at < 4 ? '02' : at === 4 ? '03' : '01') as Review,
+  reason: at === 4 ? '照片不是本人工装照，请重新上传。' : '',
+}));
 let lastTechnician = 3400;
 type Upload = { repairPic?: File };
-const kept = async (file: File) => keepPicture(Buffer.from(await file.arrayBuffer()).toString('base64'));
 
 export default {
   crm: {
     '/BillTest/GetDealerInfo': () =>
       answered({
-        vDataList: form().map(({ reviewName, items }) => ({
+        vDataList: form.map(({ reviewName, items }) => ({
           reviewName,
           items: items.map((one) => ({
             ...one,
@@ -91,23 +88,24 @@ export default {
         vDataList: photos.map(({ id, type }) => ({
           nPicID: id,
           vSubmitType: type,
-          vPicUrl: pictureOf(id),
-          vPicUrlThumbnail: `${pictureOf(id)}&bThumbnail=1`,
+          vPicUrl: photoPath(id),
+          vPicUrlThumbnail: `${photoPath(id)}&bThumbnail=1`,
         })),
       }),
     '/BillTest/UploadDealerPic': async ({ repairPic }: Upload, { query }: Session) => {
       if (!repairPic) return denied('没有收到图片');
-      const id = await kept(repairPic);
+      const id = await keepFile(repairPic);
       photos.push({ id, type: query.get('vSubmitType')! });
       return answered({ vData: { nPicId: id } });
     },
     '/BillTest/DealDealerInfo': ({ nSubmitID, vSubmitContent, nLon, nLat, nPicList }) => {
-      const one = items.find(({ id }) => id === String(nSubmitID));
+      const one = items.find(({ id }) => id === nSubmitID);
       if (!one) return denied('信息项不存在！');
       one.auditStatus = '01';
       if (one === place) Object.assign(place, { address: vSubmitContent, nlon: nLon, nlat: nLat });
       if (one === contact) contact.phone = vSubmitContent;
       if (one === skills) skills.otherRemark = vSubmitContent;
+      // Of the item's photos, those that the list names stay.
       if (nPicList)
         photos = photos.filter(({ id, type }) => type !== one.submitType || nPicList.map(String).includes(id));
       return answered();
@@ -116,9 +114,7 @@ export default {
     '/BillTest/GetXLGList': ({ nXLGID, vXLGName = '', vXLGAudit }) =>
       answered({
         vDataList: technicians
-          .filter(({ id, name, review }) =>
-            nXLGID ? id === String(nXLGID) : review === vXLGAudit && name.includes(vXLGName),
-          )
+          .filter(({ id, name, review }) => (nXLGID ? id === nXLGID : review === vXLGAudit && name.includes(vXLGName)))
           .map(({ id, photo, name, grade, skill, reason }) => ({
             nXLGID: id,
             nXLGPicID: photo,
@@ -132,7 +128,7 @@ export default {
           })),
       }),
     '/BillTest/DealXLGInfo': ({ nXLGID, vXLGName: name, vXLGGrade: grade, vXLGSpeciality: skill }) => {
-      const known = technicians.find(({ id }) => id === String(nXLGID));
+      const known = technicians.find(({ id }) => id === nXLGID);
       const changed = { name, grade, skill, review: '01' as const, reason: '' };
       if (known) Object.assign(known, changed);
       else technicians.push({ id: String(++lastTechnician), photo: '', ...changed });
@@ -141,11 +137,11 @@ export default {
     '/BillTest/UploadXLGPic': async ({ repairPic }: Upload, { query }: Session) => {
       const technician = technicians.find(({ id }) => id === query.get('nXLGID'));
       if (!repairPic || !technician) return denied('没有收到图片');
-      technician.photo = await kept(repairPic);
+      technician.photo = await keepFile(repairPic);
       return answered({ vData: { nPicId: technician.photo } });
     },
     '/BillTest/DeleteXLGInfo': ({ nXLGID }) => {
-      technicians = technicians.filter(({ id }) => id !== String(nXLGID));
+      technicians = technicians.filter(({ id }) => id !== nXLGID);
       return answered();
     },
   },

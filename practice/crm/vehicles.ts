@@ -1,9 +1,10 @@
 import { metresBetween } from '../../src/common/coordinates';
 import type { ServiceType } from '../../src/crm/repairbill/bill';
 import type { Answers } from '../server';
-import { answered, denied, moment } from './bills';
+import { isoDay, moment } from '../world';
+import { answered, denied, on } from './bills';
 import { reviewNames } from './papers';
-import { billOf, bills, newBill, stateNames, typeNames, type Vehicle, vehicles } from './story';
+import { before, billOf, bills, firstService, newBill, stateNames, typeNames, type Vehicle, vehicles } from './story';
 
 const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
   nID: id,
@@ -11,26 +12,26 @@ const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
   vEngine: engine,
   vVehicleType: model.name,
   vLicence: licence,
-  dBuyTime: moment(bought).slice(0, 10),
-  dMaintainTime: moment(new Date(bought.getTime() + 60 * 86400000)).slice(0, 10),
+  dBuyTime: isoDay(bought),
+  dMaintainTime: firstService(bought),
 });
 
 /** Repairs that somebody has applied for at a desk. */
 const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
-  vBillNo: `SQ2026${String(110021 + at * 13)}`,
+  vBillNo: `SQ2026${110021 + at * 13}`,
   vServiceType: at % 3 === 1 ? 2 : 1,
   vCustName: vehicle.owner.name,
   vCustTel: vehicle.owner.phone,
   vLicence: vehicle.licence,
   vStatusName: Object.values(stateNames)[at % 4]!,
   vAddress: at % 2 ? '济南市历城区工业北路 301 号院内' : '京沪高速济南段 K412+300 应急车道，靠近服务区入口',
-  dCreateTime: moment(new Date(Date.now() - (at + 1) * 17 * 3600000)),
+  dCreateTime: moment(before((at + 1) * 17)),
 }));
 
 export default {
   crm: {
     '/BillTest/QueryTruckInfo': ({ vQueryType, vQueryValue }) => {
-      const wanted = String(vQueryValue).toUpperCase();
+      const wanted = vQueryValue.toUpperCase();
       const found = vehicles.find(({ vin, engine }) =>
         vQueryType === '02' ? engine === wanted : wanted.length >= 8 && vin.endsWith(wanted),
       );
@@ -45,10 +46,7 @@ export default {
         ? answered({ vData: { isSuccess: '0', vErrorMsg: '' } })
         : answered({ vData: { isSuccess: '1', vErrorMsg: '扫描车辆与工单车辆不一致，' } }),
 
-    '/BillTest/RepairBillQueryDetailMap': ({ vBillNo }) => {
-      const bill = billOf(vBillNo);
-      if (!bill) return denied('工单不存在！');
-      const { number, state, sender, address, course, group, track, place } = bill;
+    '/BillTest/RepairBillQueryDetailMap': on(({ number, state, sender, address, course, group, track, place }) => {
       const technician = group?.technicians[0];
       return answered({
         vData: {
@@ -64,10 +62,10 @@ export default {
         },
         vDataList: track.map(({ lng, lat }) => ({ vLon: String(lng), vLat: String(lat) })),
       });
-    },
+    }),
 
     '/BillTest/GetDictionaryByCode': ({ vDict }) => {
-      const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[String(vDict)];
+      const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[vDict];
       return names
         ? answered({
             vDataList: Object.entries(names)
@@ -86,9 +84,9 @@ export default {
           }),
       }),
     '/BillTest/ApplyBillSave': ({ nID, vServiceType, vCustName, vCustTel, vDesc, vLevel, vAddress }) => {
-      const vehicle = vehicles.find(({ id }) => id === String(nID));
+      const vehicle = vehicles.find(({ id }) => id === nID);
       if (!vehicle) return denied('没有找到该车辆！');
-      // The station finds it among its tasks.
+      // The application becomes a bill, which the station finds among its tasks.
       const bill = newBill(String(vServiceType) as ServiceType, '01', {
         vehicle,
         sender: { name: vCustName, phone: vCustTel },

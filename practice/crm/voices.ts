@@ -1,3 +1,4 @@
+import { dFormat } from '../../src/common/dates';
 import type { Answers } from '../server';
 import { answered } from './bills';
 import { orders } from './orders';
@@ -11,8 +12,8 @@ export default {
       const inMonth = orders.filter(({ called }) => called.getFullYear() === year && called.getMonth() + 1 === month);
       const weeks = [1, 8, 15, 22, 29].filter((first) => first <= days);
       const period = (from: number, to: number) => ({
-        vBeginDate: `${vBeginDate}-${String(from).padStart(2, '0')}`,
-        vEndDate: `${vBeginDate}-${String(to).padStart(2, '0')}`,
+        vBeginDate: `${vBeginDate}-${dFormat(from)}`,
+        vEndDate: `${vBeginDate}-${dFormat(to)}`,
       });
       const states = weeks.flatMap((first) => {
         const last = Math.min(first + 6, days);

@@ -1,8 +1,8 @@
-import { servicePaths } from '../../src/common/build_settings';
-import { limits, moment } from '../crm/bills';
+import { limits } from '../crm/bills';
 import { stateNames, typeNames } from '../crm/story';
 import type { Answers } from '../server';
-import { denied, found } from './replies';
+import { isoDay } from '../world';
+import { type ByMember, by, denied, flag, found } from './replies';
 import {
   type Assist,
   askForHelp,
@@ -10,26 +10,27 @@ import {
   clearedAt,
   type Event,
   events,
+  fileAddress,
   isAskedOf,
   isOf,
   kinds,
   type Member,
-  memberOf,
   note,
   openEvents,
   regions,
+  shown,
   stations,
+  stepOf,
 } from './story';
 
-const minutes = (time: number) => {
+const duration = (time: number) => {
   const all = Math.max(Math.floor(time / 60000), 0);
   const hours = Math.floor(all / 60);
   return hours ? `${hours}小时${all % 60}分` : `${all}分钟`;
 };
-const spent = (event: Event) => (clearedAt(event) ?? new Date()).getTime() - event.since.getTime();
-const excess = (event: Event) => spent(event) - (event.begun.getTime() - event.since.getTime());
+/** How long an event has been open, or was until it was cleared, counted from one of its moments. */
+const lasted = (event: Event, from: Date) => duration((clearedAt(event) ?? new Date()).getTime() - from.getTime());
 const numberOf = ({ id }: Event) => `YC2026${id}`;
-const shown = (at: Date) => moment(at).slice(0, 16);
 
 const rowOf = (event: Event, member: Member) => ({
   errorId: event.id,
@@ -40,31 +41,26 @@ const rowOf = (event: Event, member: Member) => ({
   vsaltype: event.bill.vehicle.model.name,
   vlicensetag: event.bill.vehicle.licence,
   beginTime: shown(event.begun),
-  realValue: minutes(spent(event)),
-  csTime: minutes(excess(event)),
-  gzflg: String(Number(event.followers.has(member.id))),
+  realValue: lasted(event, event.since),
+  csTime: lasted(event, event.begun),
+  gzflg: flag(event.followers.has(member.id)),
   fwzName: event.station.name,
 });
+const isAnswered = ({ state }: Assist) => state === 'answered' || state === 'rejected';
 const assistStates = { waiting: '', received: '已接收', answered: '已反馈', rejected: '已驳回' };
 const assistRow = (assist: Assist, member: Member) => ({
   ...rowOf(assist.event, member),
   assistID: assist.id,
-  receiveType: String(Number(assist.state !== 'waiting')),
-  gzflg: String(Number(assist.followers.has(member.id))),
+  receiveType: flag(assist.state !== 'waiting'),
+  gzflg: flag(assist.followers.has(member.id)),
   statusCode: assist.state,
   statusName: assistStates[assist.state],
 });
 
-const step = (vNodeName: string, at: Date, vOperator = '', vContent = '') => ({
-  vNodeName,
-  dNodeTime: shown(at),
-  vOperator,
-  vContent,
-});
-const photo = (id: string) => `${servicePaths.dud}/sup/app/DownloadFile?nId=${id}`;
 function detail(event: Event, member: Member, assist: Assist | undefined) {
   const { bill, kind, station } = event;
   const { vehicle } = bill;
+  const received = flag(!!assist && assist.state !== 'waiting');
   return {
     detailMap: {
       vno: event.id.slice(-3),
@@ -74,8 +70,8 @@ function detail(event: Event, member: Member, assist: Assist | undefined) {
       dsolveExpect: event.expected,
       exAssessName: kind.measure,
       standardValue: `${limits[event.phase]}小时`,
-      realValue: minutes(spent(event)),
-      csTime: minutes(excess(event)),
+      realValue: lasted(event, event.since),
+      csTime: lasted(event, event.begun),
       exRemoveIf: kind.clears,
       vdealername: station.name,
       vbillcode: bill.number,
@@ -83,29 +79,29 @@ function detail(event: Event, member: Member, assist: Assist | undefined) {
       vordertatus: stateNames[bill.state],
       vservicename: bill.group?.technicians[0]?.name ?? '',
       vbxName: bill.sender.name,
-      vvip: String(Number(vehicle.keyAccount)),
+      vvip: flag(vehicle.keyAccount),
       vbxMobile: bill.sender.phone,
       vhitchsite: bill.address,
       vlicensetag: vehicle.licence,
       vproductcode: vehicle.model.name,
       nmileage: `${(Number(vehicle.id) * 37) % 400000}公里`,
-      dbuyDate: moment(vehicle.bought).slice(0, 10),
-      gzflg: String(Number((assist ?? event).followers.has(member.id))),
-      receiveType: assist && assist.state !== 'waiting' ? '1' : '0',
+      dbuyDate: isoDay(vehicle.bought),
+      gzflg: flag((assist ?? event).followers.has(member.id)),
+      receiveType: received,
       vbxstatue: bill.state,
       varrivetype: bill.type,
-      vAssistStatusFlag: assist && assist.state !== 'waiting' ? '1' : '0',
+      vAssistStatusFlag: received,
     },
-    datalist2: bill.course.map(({ state, at }) => step(stateNames[state], at)),
+    datalist2: bill.course.map(({ state, at }) => stepOf({ at, what: stateNames[state], by: '', text: '' })),
     datalist3: bill.photos.map(({ id }) => ({
       nAttaId: id,
-      vAttaUrl: photo(id),
-      vThumUrl: photo(id),
+      vAttaUrl: fileAddress(id),
+      vThumUrl: fileAddress(id),
       vAttaType: '01',
     })),
     datalist4: [
-      step('系统预警', event.begun, '', `${kind.measure}超过标准`),
-      ...event.notes.map(({ at, what, by, text }) => step(what, at, by, text)),
+      stepOf({ at: event.begun, what: '系统预警', by: '', text: `${kind.measure}超过标准` }),
+      ...event.notes.map(stepOf),
     ],
   };
 }
@@ -117,44 +113,24 @@ const counted = (of: Event[]) =>
     errorName: name,
     errorNum: String(of.filter(({ kind }) => kind.id === id).length),
   }));
-const groupOf = ({ id, name }: { id: string; name: string }, of: Event[]) => ({
-  typename: name,
-  typecode: id,
-  typeId: id,
-  data: counted(of),
-});
 const matches = (event: Event, text = '') =>
   !text ||
   [event.bill.number, numberOf(event), event.bill.vehicle.vin, event.bill.vehicle.licence].some((one) =>
     one.toUpperCase().includes(text.toUpperCase()),
   );
 
-/** Answers a member of the network; the field with his id has several names. */
-type ByMember = { userId?: string; nuserid?: string; nUserId?: string };
-const by =
-  <D extends ByMember, R>(act: (member: Member, data: D) => R) =>
-  (data: D) => {
-    const member = memberOf(data.userId ?? data.nuserid ?? data.nUserId);
-    return member ? act(member, data) : denied('用户不存在');
-  };
 type OnEvent = ByMember & { errorId: string; assistID?: string };
 const on = <D extends OnEvent, R>(act: (event: Event, member: Member, data: D, assist?: Assist) => R) =>
   by((member, data: D) => {
     const event = events().find(({ id }) => id === data.errorId);
-    return event
-      ? act(
-          event,
-          member,
-          data,
-          assists.find(({ id }) => id === data.assistID),
-        )
-      : denied('异常事件不存在');
+    const assist = assists.find(({ id }) => id === data.assistID);
+    return event ? act(event, member, data, assist) : denied('异常事件不存在');
   });
-/** An answer to a request for help, which is given once. */
+/** Answers a request for help, which can be answered only once. */
 const answering = <D extends OnEvent>(act: (assist: Assist, member: Member, data: D) => void) =>
   on((_event, member, data: D, assist) => {
     if (!assist || !isAskedOf(member, assist)) return denied('协助申请不存在');
-    if (['answered', 'rejected'].includes(assist.state)) return denied('该协助申请已处理，请刷新后查看');
+    if (isAnswered(assist)) return denied('该协助申请已处理，请刷新后查看');
     act(assist, member, data);
     return found();
   });
@@ -176,29 +152,19 @@ export default {
           },
           {
             vtransCode: 'APP_ZR_DUD_04',
-            nnum: String(
-              assists.filter((one) => isAskedOf(member, one) && ['waiting', 'received'].includes(one.state)).length,
-            ),
+            nnum: String(assists.filter((one) => isAskedOf(member, one) && !isAnswered(one)).length),
           },
         ],
       }),
     ),
     '/interven/getExType/list': by((member, { datatype }) => {
       const seen = openEvents().filter(({ station }) => isOf(member, station));
-      const whole = datatype === '01' || datatype === '22';
-      const groups = whole
-        ? regions.map((region) =>
-            groupOf(
-              region,
-              seen.filter(({ station }) => station.region === region),
-            ),
-          )
-        : stations.map((station) =>
-            groupOf(
-              station,
-              seen.filter((event) => event.station === station),
-            ),
-          );
+      // The head office ("01"), and a region that looks at its own events ("22"), get them counted by region.
+      const byRegion = datatype === '01' || datatype === '22';
+      const groups = (byRegion ? regions : stations).map((one) => {
+        const own = seen.filter(({ station }) => (byRegion ? station.region : station) === one);
+        return { typename: one.name, typecode: one.id, typeId: one.id, data: counted(own) };
+      });
       return found({ data: groups.filter(({ data }) => data.some(({ errorNum }) => errorNum !== '0')) });
     }),
     '/interven/app/interveneList': by((member, { vtypeid, nunstype, selectValue }) =>
@@ -221,7 +187,7 @@ export default {
               .filter((event) => event.followers.has(member.id) && matches(event, selectValue))
               .map((event) => ({
                 ...rowOf(event, member),
-                statusCode: clearedAt(event) ? '1' : '0',
+                statusCode: flag(!!clearedAt(event)),
                 statusName: clearedAt(event) ? '已解除' : '未解除',
               })),
       ),
@@ -242,7 +208,7 @@ export default {
       found(
         assists
           .filter((assist) => isAskedOf(member, assist))
-          .filter(({ state }) => ['answered', 'rejected'].includes(state) === (feedbackType === '1'))
+          .filter((assist) => isAnswered(assist) === (feedbackType === '1'))
           .map((assist) => assistRow(assist, member)),
       ),
     ),
@@ -256,6 +222,7 @@ export default {
       assist.state = 'answered';
       if (dRelieveDate) assist.event.expected = dRelieveDate;
       const solver = departments.find((department) => department.departId === departId);
+      // What a region can't solve goes on to the head office.
       if (vstatus === '0' && assist.org === '02') askForHelp(assist.event, '01', '1');
       note(
         assist.event,

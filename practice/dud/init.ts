@@ -5,7 +5,7 @@ import { members } from './story';
 export default {
   dud: {
     '/sys/user/app_login': ({ user_id, model }) => {
-      const member = members.find(({ person }) => person.id === String(user_id));
+      const member = members.find(({ person }) => person.id === user_id);
       if (!member) return denied('没有此用户');
       const { id, org, company, person } = member;
       return found({

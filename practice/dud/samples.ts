@@ -16,8 +16,8 @@ const formOf = ({ number, id, stamp, state }: Technical) => ({
   vStatues: state,
 });
 const vBillNo = () => bills.find(({ supported }) => supported)!.number;
-const asking = { vSysMode: 'ZUV', vOprtType: '34' };
-const region = { vSysMode: 'ZOR', vOprtType: '31' };
+const stationMenu = { vSysMode: 'ZUV', vOprtType: '34' };
+const regionMenu = { vSysMode: 'ZOR', vOprtType: '31' };
 const parts = () => spares.find(({ state }) => state === '00')!;
 
 export const samples: Samples = {
@@ -35,14 +35,14 @@ export const samples: Samples = {
     'dud/views/focus_anomalies/focusEvent_order_list': () => ({}),
     'dud/views/focus_anomalies/focusEvent_order_details': () => keysOf(own()),
 
-    'dud/views/service_support/support_list': () => ({ MenuParam: JSON.stringify(asking) }),
+    'dud/views/service_support/support_list': () => ({ MenuParam: JSON.stringify(stationMenu) }),
     'dud/views/service_support/support_repairbill_list': () => ({ vBillNo: vBillNo() }),
     'dud/views/service_support/select_support_type': () => ({ vBillNo: vBillNo() }),
     'dud/views/service_support/apply_technical_support': () => ({ vBxBillNo: vBillNo(), vFlag: '02' }),
     'dud/views/service_support/technical_support_details': () => ({
       vBillNO: technical('30').number,
       vQueryType: '01',
-      MenuParam: asking,
+      MenuParam: stationMenu,
     }),
     'dud/views/service_support/camera_video': () => {
       const film = technicals.flatMap(({ files }) => files).find(({ vAttaType }) => vAttaType === '03')!;
@@ -67,7 +67,7 @@ export const samples: Samples = {
     'dud/views/service_support/qrcode_card': () => ({ nExpertID: '7602' }),
     'dud/views/service_support/spares_support_details': () => ({
       vBillNO: spares.find(({ state }) => state === '20')!.number,
-      MenuParam: asking,
+      MenuParam: stationMenu,
     }),
     'dud/views/service_support/inventory_detail': () => ({
       vBillNo: parts().number,
@@ -75,8 +75,8 @@ export const samples: Samples = {
     }),
   },
   maker: {
-    'dud/views/service_support/support_list': () => ({ MenuParam: JSON.stringify(region) }),
-    'dud/views/service_support/spares_support_details': () => ({ vBillNO: parts().number, MenuParam: region }),
+    'dud/views/service_support/support_list': () => ({ MenuParam: JSON.stringify(regionMenu) }),
+    'dud/views/service_support/spares_support_details': () => ({ vBillNO: parts().number, MenuParam: regionMenu }),
     'dud/views/service_support/spares_support_decisions': () => {
       const [part] = parts().parts;
       return {

@@ -1,12 +1,9 @@
-import { readFileSync } from 'node:fs';
-import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
-import { moment } from '../crm/bills';
 import { billOf, stateNames, typeNames } from '../crm/story';
-import { keepPicture } from '../pictures';
-import { type Answers, done } from '../server';
-import { dealers } from '../world';
-import { denied, found } from './replies';
-import { type Member, memberOf, stations } from './story';
+import { keepPicture, qrCode } from '../pictures';
+import { type Answers, done, pageOf } from '../server';
+import { dealers, moment } from '../world';
+import { type ByMember, by, denied, found } from './replies';
+import { type Member, shown, stations } from './story';
 import {
   type Answer,
   askExperts,
@@ -28,21 +25,15 @@ import {
   technicals,
 } from './support_story';
 
-const shown = (at: Date) => moment(at).slice(0, 16);
 const stationName = (member: Member) => stations.find(({ id }) => id === member.company)?.name ?? dealers[0]!.name;
 
-type ByMember = { nOperatorID: string };
-const by =
-  <D extends ByMember, R>(act: (member: Member, data: D) => R) =>
-  (data: D) => {
-    const member = memberOf(data.nOperatorID);
-    return member ? act(member, data) : denied('用户不存在');
-  };
 const technicalOf = (data: { vBillNo?: string; vBillNO?: string }) =>
   technicals.find(({ number }) => number === (data.vBillNo ?? data.vBillNO));
 const sparesOf = (data: { vBillNo: string }) => spares.find(({ number }) => number === data.vBillNo);
+const requestOf = (data: { vBillNo: string }) => technicalOf(data) ?? sparesOf(data);
+const isTechnical = (one: Technical | Spares): one is Technical => 'answers' in one;
 
-/** A change counts only for the request as the user has seen it. */
+/** A change to a request. It is refused when the request has changed since the user has seen it. */
 type Change = ByMember & { vBillNo: string; id?: string; vBillId?: string; dtstamp: string };
 const changing = <R extends { id: string; stamp: number }, D extends Change>(
   find: (data: Change) => R | undefined,
@@ -51,19 +42,19 @@ const changing = <R extends { id: string; stamp: number }, D extends Change>(
   by((member, data: D) => {
     const one = find(data);
     if (!one) return denied('申请不存在');
-    if (String(data.id ?? data.vBillId) !== one.id || String(data.dtstamp) !== String(one.stamp))
+    if ((data.id ?? data.vBillId) !== one.id || Number(data.dtstamp) !== one.stamp)
       return denied('申请已变更，请刷新后重试');
     return act(one, member, data) ?? found();
   });
 
 const takeFiles = (ids: string[]): StoredFile[] =>
   ids.flatMap((id) => {
-    const file = loose.get(String(id));
-    loose.delete(String(id));
+    const file = loose.get(id);
+    loose.delete(id);
     return file ? [file] : [];
   });
 
-const fileCard = ({ id, name, type, phone }: Expert) => ({
+const expertCard = ({ id, name, type, phone }: Expert) => ({
   vExpertName: name,
   vExpertTypeName: expertTypes[type],
   vPersonUrl: '',
@@ -71,7 +62,7 @@ const fileCard = ({ id, name, type, phone }: Expert) => ({
   nExpertID: id,
 });
 const answerOf = ({ expert, at, solved, text, files }: Answer) => ({
-  ...fileCard(expert),
+  ...expertCard(expert),
   nExpertId: expert.id,
   vExpertType: expert.type,
   vExpertCode: `DUV${expert.id}`,
@@ -98,60 +89,55 @@ const common = ({ bill, applicant, asked, id, stamp, state, text }: Technical | 
 const rowOf = (one: Technical | Spares) => ({
   ...common(one),
   vBillNO: one.number,
-  vSupportType: 'answers' in one ? '01' : '02',
-  vStatuesName: ('answers' in one ? technicalStates : sparesStates)[one.state],
+  vSupportType: isTechnical(one) ? '01' : '02',
+  vStatuesName: (isTechnical(one) ? technicalStates : sparesStates)[one.state],
   vPersonName: one.applicant.person.name,
 });
 
+/** In which state a technical request waits for an expert of a station, a region, the head office. */
 const waitsFor: Record<string, string> = { '03': '10', '02': '25', '01': '35' };
-/** Whether a request is to be seen by a member in one of his tabs, and in which state it is for him. */
+/** Whether a member sees a request in one of his tabs. */
 function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
-  const answers = 'answers' in one ? one.answers : undefined;
   if (tab === '01') return one.applicant === member;
   if (tab === '02') return one.applicant.company === member.company;
-  if (tab === '04') return !!answers?.some(({ expert }) => expert.id === member.id);
-  // Parts are the regions' business.
-  if (!answers) return member.org === '02';
-  return answers.some(({ expert }) => expert.type === member.org);
+  if (tab === '04') return isTechnical(one) && one.answers.some(({ expert }) => expert.id === member.id);
+  // Only the regions handle requests for parts.
+  return isTechnical(one) ? one.answers.some(({ expert }) => expert.type === member.org) : member.org === '02';
 }
+/**
+ * Whether a request is open ("01") or over ("02"); if it is open, whether it waits for the member ("03") or for others.
+ */
 function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
   const over = ['50', '90'].includes(one.state);
   if (kind === '02') return over;
   if (kind === '01') return !over;
-  const waits = one.state === ('answers' in one ? waitsFor[member.org] : '00');
+  const waits = one.state === (isTechnical(one) ? waitsFor[member.org] : '00');
   return kind === '03' ? waits : !waits && !over;
 }
 
-const parts = (line: string) =>
-  Array.from({ length: line.endsWith('3') ? 0 : line.endsWith('2') ? 4 : 23 }, (_, at) => ({
+/** The stores that have a part: none when its number ends with 3, a few when it ends with 2, else many. */
+const stockOf = (part: string) =>
+  Array.from({ length: part.endsWith('3') ? 0 : part.endsWith('2') ? 4 : 23 }, (_, at) => ({
     vStoreName: `${['济南备品中心', '青岛海川服务站', '石家庄燕赵服务站', '郑州中原服务站', '徐州淮海服务站'][at % 5]}${at > 4 ? `${Math.floor(at / 5) + 1}号库` : ''}`,
     vStoreTypeName: at % 5 ? '服务站' : '备品中心',
     nStockQty: (at * 7) % 5,
     vLinkMan: ['孙丽', '周强', '郑海'][at % 3],
-    vLinkTel: `1386410${String(2001 + at * 37)}`,
+    vLinkTel: `1386410${2001 + at * 37}`,
   }));
 
 const codes = new Map<string, string>();
 /** The picture of an expert's WeChat code. */
 async function codeOf({ id, wechat }: Expert): Promise<string> {
   if (!codes.has(id)) {
-    prepareZXingModule({
-      overrides: {
-        wasmBinary: readFileSync('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm').buffer as ArrayBuffer,
-      },
-    });
-    const { image } = await writeBarcode(`https://u.example.com/${wechat}`, {
-      format: 'QRCode',
-      scale: 12,
-      ecLevel: 'H',
-    });
-    codes.set(id, keepPicture(Buffer.from(await image!.arrayBuffer()).toString('base64'), 'image/png'));
+    const code = await qrCode(`https://u.example.com/${wechat}`, { ecLevel: 'H' });
+    codes.set(id, keepPicture(code.toString('base64'), 'image/png'));
   }
   return fileOf(codes.get(id)!, '01').vAttaUrl;
 }
 
-const back: Record<string, string> = { 20: '10', 25: '10', 30: '25', 35: '25', 40: '35' };
+/** The state that follows when an expert answers a request, and the one that follows when he takes his answer back. */
 const forth: Record<string, string> = { 10: '20', 25: '30', 35: '40' };
+const back: Record<string, string> = { 20: '10', 25: '10', 30: '25', 35: '25', 40: '35' };
 
 export default {
   dudApp: {
@@ -180,7 +166,7 @@ export default {
       found({ datalist1: [...technicals, ...spares].filter(({ bill }) => bill.number === vBxBillNO).map(rowOf) }),
     ),
     '/sup/app/getSupportTrack': by((_member, data) => {
-      const one = technicalOf(data) ?? sparesOf(data);
+      const one = requestOf(data);
       return one ? found(stepsOf(one)) : denied('申请不存在');
     }),
 
@@ -193,19 +179,19 @@ export default {
       return found({ ...more, vHttpUrl });
     }),
     '/sup/app/delProblemAccessory': by((_member, { nAttaID }) => {
-      const is = ({ nAttaId }: StoredFile) => nAttaId === String(nAttaID);
+      const is = ({ nAttaId }: StoredFile) => nAttaId === nAttaID;
       const owner = technicals
         .flatMap((one) => [one.files, ...one.answers.map(({ files }) => files)])
         .find((files) => files.some(is));
       owner?.splice(owner.findIndex(is), 1);
-      return loose.delete(String(nAttaID)) || owner ? found() : denied('附件不存在');
+      return loose.delete(nAttaID) || owner ? found() : denied('附件不存在');
     }),
     '/sup/app/applyExpertSupport': by((member, data) => {
       const bill = billOf(data.vBxBillNo);
       if (!bill) return denied('工单不存在');
       const known = technicalOf(data);
       if (data.vBillNo && known?.state !== '00') return denied('申请已受理，不能修改');
-      if (known && String(data.dtstamp) !== String(known.stamp)) return denied('申请已变更，请刷新后重试');
+      if (known && Number(data.dtstamp) !== known.stamp) return denied('申请已变更，请刷新后重试');
       const one = known ?? askExperts(bill, member, '');
       Object.assign(one, { text: data.vProblemDes, phone: data.vMobile });
       one.files.push(...takeFiles(data.vAttaListID));
@@ -233,20 +219,14 @@ export default {
       enter(one, '25');
       note(one, '审批通过，转站外支持', member.person.name);
     }),
-    '/sup/app/cancelSupport': changing(
-      (data) => technicalOf(data) ?? sparesOf(data),
-      (one, member, { vType, vRemark }) => {
-        one.state = vType === '01' ? '90' : '05';
-        note(one, vType === '01' ? '取消申请' : '退回申请', member.person.name, vRemark);
-      },
-    ),
-    '/sup/app/objectionFeedback': changing(
-      (data) => technicalOf(data) ?? sparesOf(data),
-      (one, member, { vReason }) => {
-        one.state = '00';
-        note(one, '提出异议', member.person.name, vReason);
-      },
-    ),
+    '/sup/app/cancelSupport': changing(requestOf, (one, member, { vType, vRemark }) => {
+      one.state = vType === '01' ? '90' : '05';
+      note(one, vType === '01' ? '取消申请' : '退回申请', member.person.name, vRemark);
+    }),
+    '/sup/app/objectionFeedback': changing(requestOf, (one, member, { vReason }) => {
+      one.state = '00';
+      note(one, '提出异议', member.person.name, vReason);
+    }),
     '/sup/app/feedbackScheme': changing(technicalOf, (one, member, { vContent, vType, vAttaListID }) => {
       const answer = one.answers.find(({ expert }) => expert.id === member.id);
       if (!answer || !forth[one.state]) return denied('当前状态不能反馈');
@@ -263,7 +243,7 @@ export default {
       note(one, '取消反馈', member.person.name);
     }),
     '/sup/app/getConfirmSolveDataList': by((_member, data) =>
-      found(technicalOf(data)?.answers.map(({ expert }) => fileCard(expert)) ?? []),
+      found(technicalOf(data)?.answers.map(({ expert }) => expertCard(expert)) ?? []),
     ),
     '/sup/app/saveConfirmSolveEvaluate': changing(technicalOf, (one, member, { vContent }) => {
       one.state = '50';
@@ -279,8 +259,8 @@ export default {
       const expert = expertOf(nExpertID);
       if (!expert) return denied('专家不存在');
       return found({
-        ...fileCard(expert),
-        vOrgName: expert.type === '03' ? '济南泉城服务站' : expert.type === '01' ? '服务技术部' : '山东大区',
+        ...expertCard(expert),
+        vOrgName: { '01': '服务技术部', '03': '济南泉城服务站' }[expert.type] ?? '山东大区',
         vSpecialty: expert.knows,
         vWechat: expert.wechat,
         vWechatPicUrl: expert.hasCode ? await codeOf(expert) : '',
@@ -318,12 +298,14 @@ export default {
       one.state = agreed ? '50' : '20';
       note(one, agreed ? '服务站确认' : '大区决策', member.person.name);
     }),
-    '/sup/app/getSupportPersonList': by(() => found(experts.filter(({ type }) => type === '02').map(fileCard))),
-    '/sup/app/getInventoryDataList': by((_member, { vSpaID }) => found(parts(vSpaID).slice(0, 5))),
+    '/sup/app/getSupportPersonList': by(() => found(experts.filter(({ type }) => type === '02').map(expertCard))),
+    '/sup/app/getInventoryDataList': by((_member, { vSpaID }) => found(stockOf(vSpaID).slice(0, 5))),
     '/sup/app/getInventoryDetailList': by((_member, { vSpaID, vCurrentPageNum, vPageSize }) => {
-      const all = parts(vSpaID);
-      const from = (vCurrentPageNum - 1) * vPageSize;
-      return found({ nTotalCount: Math.ceil(all.length / vPageSize), datalist: all.slice(from, from + vPageSize) });
+      const all = stockOf(vSpaID);
+      return found({
+        nTotalCount: Math.ceil(all.length / vPageSize),
+        datalist: pageOf(all, vCurrentPageNum, vPageSize),
+      });
     }),
   },
 } satisfies Answers;

@@ -1,16 +1,14 @@
 import { readFileSync } from 'node:fs';
-import { servicePaths } from '../../src/common/build_settings';
-import { moment } from '../crm/bills';
 import { type Bill, bills } from '../crm/story';
 import { keepPicture } from '../pictures';
 import { voice } from '../voice';
-import { type Member, memberOf } from './story';
+import { fileAddress, type Member, memberOf, type Note, stepOf } from './story';
 
 /** What stations asked for when they could not repair a truck by themselves: experts, and parts that nobody had. */
 export interface Expert {
   id: string;
   name: string;
-  /** As the service codes it: headquarters, region, station, and the honorary ones. */
+  /** "01" headquarters, "02" region, "03" station; "04", "05" honorary experts. */
   type: string;
   phone: string;
   knows: string;
@@ -37,7 +35,7 @@ export const experts: Expert[] = [
   expert('7601', '01', '整车电器与总线'),
   expert('7991', '05', '变速箱', { name: '欧阳国栋', phone: '13705310091', online: true }),
 ];
-export const expertOf = (id: unknown) => experts.find((one) => one.id === String(id));
+export const expertOf = (id?: string) => experts.find((one) => one.id === String(id));
 
 export interface StoredFile {
   nAttaId: string;
@@ -45,25 +43,18 @@ export interface StoredFile {
   vThumUrl: string;
   vAttaType: string;
 }
-const address = (id: string) => `${servicePaths.dud}/sup/app/DownloadFile?nId=${id}`;
 export const fileOf = (nAttaId: string, vAttaType: string): StoredFile => ({
   nAttaId,
-  vAttaUrl: address(nAttaId),
-  vThumUrl: vAttaType === '01' ? address(nAttaId) : '',
+  vAttaUrl: fileAddress(nAttaId),
+  vThumUrl: vAttaType === '01' ? fileAddress(nAttaId) : '',
   vAttaType,
 });
-/** Files that belong to nothing yet. */
+/** Files that were uploaded, but that no request or answer names yet. */
 export const loose = new Map<string, StoredFile>();
 const spoken = () => fileOf(keepPicture(voice, 'audio/amr'), '02');
-/** A gauge that trembles. */
+/** A short film of a trembling gauge. */
 const filmed = () => fileOf(keepPicture(readFileSync('practice/dud/film.webm', 'base64'), 'video/webm'), '03');
 
-interface Note {
-  at: Date;
-  what: string;
-  by: string;
-  text: string;
-}
 interface Request {
   number: string;
   id: string;
@@ -87,11 +78,12 @@ export interface Technical extends Request {
   files: StoredFile[];
   answers: Answer[];
 }
-export interface Part {
+interface Part {
   id: string;
   name: string;
   wanted: number;
   elsewhere: number;
+  /** The codes of the proposed and the decided way to supply it; empty when there is none. */
   ideal: string;
   route: string;
   remark: string;
@@ -126,15 +118,8 @@ export const note = (request: Request, what: string, by = '', text = '') => {
   request.notes.push({ at: new Date(), what, by, text });
   request.stamp++;
 };
-export const stepsOf = ({ notes }: Request) =>
-  notes
-    .map(({ at, what, by, text }) => ({
-      vNodeName: what,
-      dNodeTime: moment(at).slice(0, 16),
-      vOperator: by,
-      vContent: text,
-    }))
-    .reverse();
+/** The newest first. */
+export const stepsOf = ({ notes }: Request) => notes.map(stepOf).reverse();
 
 let last = 0;
 const minute = 60000;
@@ -150,7 +135,7 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
     }
   };
   return {
-    number: `${prefix}2026${String(40011 + at * 3)}`,
+    number: `${prefix}2026${40011 + at * 3}`,
     id: String(91001 + at),
     stamp: 1,
     bill,
@@ -163,7 +148,10 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
 }
 const openOf = (bill: Bill) =>
   [...technicals, ...spares].filter((one) => one.bill === bill && !['50', '90'].includes(one.state));
-/** An answer that nobody has confirmed forbids the bill's completion ("1"); other open requests end with it ("2"). */
+/**
+ * Whether a repair bill may be completed. "1": no, the station has yet to confirm an expert's answer. "2": yes, and the
+ * bill's open requests end with it.
+ */
 function mayComplete(bill: Bill): '0' | '1' | '2' {
   const states = openOf(bill).map(({ state }) => state);
   if (states.some((state) => ['20', '30', '40'].includes(state))) return '1';
@@ -215,6 +203,7 @@ for (const [at, [state, by]] of ways.entries()) {
   one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), spoken()].slice(0, 1 + (at % 3));
   if (!at) one.files.push(filmed());
   for (const step of ['10', '25', '35'].filter((step) => step <= state)) enter(one, step);
+  // All experts whose level the request has already passed have answered, except the honorary one.
   const answered = one.answers.filter(({ expert }) => {
     const from = { '03': '20', '01': '40' }[expert.type] ?? '30';
     return from <= state && expert.type !== '05';

@@ -1,15 +1,10 @@
 import { createHash } from 'node:crypto';
 import { build } from '../../src/common/build_settings';
+import type { Sent } from '../../src/common/services';
 import type { Answers } from '../server';
 
-interface SignIn {
-  personid: string;
-  sysname: string;
-  username: string;
-  vsign: string;
-}
-/** The catalogue believes whoever knows its secret and the hour. */
-function signedIn<T>(secret: string, { personid, sysname, username, vsign }: SignIn, data: T) {
+/** Signs in whoever sends the right `vsign`: its hash takes the catalogue's secret and the current hour. */
+function signedIn<T>(secret: string, { personid, sysname, username, vsign }: Sent<'/login'>, data: T) {
   const now = new Date();
   const two = (number: number) => String(number).padStart(2, '0');
   const day = `${now.getFullYear()}${two(now.getMonth() + 1)}${two(now.getDate())}`;
@@ -17,6 +12,7 @@ function signedIn<T>(secret: string, { personid, sysname, username, vsign }: Sig
     createHash('md5')
       .update([secret, sysname, username, personid, `${day}${hour}`].join('_'))
       .digest('hex');
+  // One edition writes the hour with a zero in front.
   const right = [now.getHours(), two(now.getHours())].some((hour) => sign(hour) === vsign);
   return right ? { status: 'S', msg: '', data } : { status: 'E', msg: '签名错误' };
 }

@@ -5,10 +5,10 @@ import { dealerMenu } from './menus';
 import { newestVersion } from './version';
 
 const dealerTree = () => {
-  const group = (name: 'province' | 'city', from: typeof dealers) => [...new Set(from.map((dealer) => dealer[name]))];
-  return group('province', dealers).map((province) => ({
+  const namesOf = (level: 'province' | 'city', from: typeof dealers) => [...new Set(from.map((one) => one[level]))];
+  return namesOf('province', dealers).map((province) => ({
     text: province,
-    children: group(
+    children: namesOf(
       'city',
       dealers.filter((dealer) => dealer.province === province),
     ).map((city) => ({

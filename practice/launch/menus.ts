@@ -3,9 +3,10 @@ import type { MenuGroup, MenuItem } from '../../src/common/settings';
 const screens = Object.keys(import.meta.glob('../../src/*/views/**/*.tsx')).map((file) =>
   file.replace(/^.*\/src\/|\.tsx$/g, ''),
 );
-/** Finds a module's screen by its name. */
+/** Finds a module's screen by its name, as in "zuv/order_list". */
 function addressOf(page: string): string {
-  const [folder, name] = page.split(/\/(.*)/s);
+  const [folder, ...rest] = page.split('/');
+  const name = rest.join('/');
   const own = `${folder}/views/${name}`;
   const within = (screen: string) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`);
   const screen = screens.includes(own) ? own : screens.find(within);
@@ -33,10 +34,11 @@ const itemsOf =
   });
 const params = (record: object) => ({ vpageparams: JSON.stringify(record) });
 const offline = { vshowtype: '2' };
-/** The item's own page isn't seen. */
+/** For items whose page only passes the user on: the menu stays in sight behind it. */
 const passing = params({ vTransparent: 1 });
 
 const zuv = itemsOf('ZUV');
+/** Each dealer's own login takes the place of this one (`menuOf`). */
 const zor = itemsOf('ZOR', { tdsloginname: 'DEALER01' });
 const usc = itemsOf('USC');
 const crm = itemsOf('CRM');
@@ -46,7 +48,7 @@ const bi = itemsOf('BI');
 const zrx = itemsOf('ZRX');
 
 const group = (nodename: string, ...menusub: MenuItem[]): MenuGroup => ({ nodename, vmenutype: '1', menusub });
-/** What the modules count for the badges, out of sight. */
+/** Hidden items: they name the badge counts that the modules fetch in the background. */
 const background: MenuGroup = {
   nodename: '后台',
   vmenutype: '2',
@@ -89,7 +91,7 @@ export const dealerMenu: MenuGroup[] = [
   ),
   group(
     '销售工具',
-    // As an account sees it that is bound to another phone.
+    // `vavailableflag` 1: the account is bound to another phone, so a tap on the item is refused.
     zuv('访客', 'DLRAPP-CUS-010', 'usedcar/customer_list', { vavailableflag: '1' }),
     zuv('订单管理', 'DLRAPP-CUS-011', 'zuv/order_list'),
     zuv('试乘试驾', 'DLRAPP-CUS-012', 'zuv/test_drive_list'),
@@ -150,7 +152,7 @@ export const dealerMenu: MenuGroup[] = [
   usedCars,
   group(
     '现场业务',
-    // The account of fewer items comes first: the phone keeps the one that it signed in last.
+    // DEALER01S has fewer items, so they come first: of several logins the phone keeps the last one.
     zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname: 'DEALER01S' }),
     zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
       tdsloginname: 'DEALER01S',
@@ -278,22 +280,22 @@ export const makerMenu: MenuGroup[] = [
   dashboards,
 ];
 
-/** The second-tier outlets and the spare-parts centres, who are their own field-sales users. */
-export const branchMenu = (tdsloginname: string): MenuGroup[] => [
-  group(
-    '网点业务',
-    zor('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', { tdsloginname, ...params({ vOprtType: '1' }) }),
-    zor('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list', { tdsloginname }),
-    zor('收车评价', 'COMAPP-CJ-120', 'zor/evaluate_statistics', { tdsloginname, ...params({ vBranchType: '02' }) }),
-    zor('中心点录入', 'COMAPP-CJ-113', 'zor/center_point_entry_z', { tdsloginname, ...params({ vOprtType: '02' }) }),
-    zor('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list', { tdsloginname }),
-    zor('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', {
-      tdsloginname,
-      ...params({ vOprtType: '0' }),
-    }),
-    zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
-    zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
-    zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
-    zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),
-  ),
-];
+/** The menu of second-tier outlets and spare-parts centres: field sales knows them by the login of their sign-in. */
+export const branchMenu = (login: string): MenuGroup[] => {
+  const own = itemsOf('ZOR', { tdsloginname: login });
+  return [
+    group(
+      '网点业务',
+      own('电子围栏', 'COMAPP-CJ-107', 'zor/e_fence', params({ vOprtType: '1' })),
+      own('市场活动', 'COMAPP-CJ-104', 'zor/market_active_list'),
+      own('收车评价', 'COMAPP-CJ-120', 'zor/evaluate_statistics', params({ vBranchType: '02' })),
+      own('中心点录入', 'COMAPP-CJ-113', 'zor/center_point_entry_z', params({ vOprtType: '02' })),
+      own('配件库存', 'COMAPP-CJ-108', 'zor/sparepart_inventory_list'),
+      own('配件订单', 'COMAPP-CJ-109', 'zor/sparepart_tracking_list', params({ vOprtType: '0' })),
+      zuv('报修报告', 'APP_ZR_BILL_31', 'crm/repair_bill_list'),
+      zuv('礼品兑换', 'DLRAPP-CUS-016', 'zuv/exchange_confirmation'),
+      zuv('兑换订单', 'DLRAPP-CUS-017', 'zuv/exchange_process'),
+      zuv('优惠券核销', 'DLRAPP-CUS-018', 'zuv/coupon_scan', params({ vOprtType: '1' })),
+    ),
+  ];
+};

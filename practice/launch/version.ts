@@ -1,6 +1,6 @@
 import { people } from '../world';
 
-/** Whose phones have got the newest version since the start. */
+/** The ids of users who have fetched the newest version since the practice services started. */
 const upgraded = new Set<string>();
 
 /** One account lags behind: its sign-in demands the upgrade, until the package has been fetched. */

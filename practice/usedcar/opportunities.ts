@@ -7,7 +7,7 @@ import { brands, drives, namesOf, series } from './trucks';
 const modelOf = ({ record }: Opportunity) => namesOf(record).OCarTypeCode;
 const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));
 
-/** One page of those that match, and how many there are. */
+/** One page of the opportunities that match the search text, and how many match in all. */
 function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Opportunity) => object) {
   const found = among.filter((one) =>
     [one.record.VCusName, one.record.CCusMobile, modelOf(one)].some((text) => text?.includes(asked.filterStr)),
@@ -24,9 +24,9 @@ function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Op
   );
 }
 
-const midnight = () => new Date().setHours(0, 0, 0, 0);
+const midnight = (date: Date) => new Date(date).setHours(0, 0, 0, 0);
 /** Days that have passed since the follow-up was due; below zero while it is still to come. */
-const lateBy = ({ plan }: Opportunity) => Math.round((midnight() - new Date(plan.due).setHours(0, 0, 0, 0)) / 86400000);
+const lateBy = ({ plan }: Opportunity) => Math.round((midnight(new Date()) - midnight(plan.due)) / 86400000);
 const inTab: Record<string, (one: Opportunity) => boolean> = {
   '01': (one) => !one.lost && lateBy(one) === 0,
   '02': (one) => !one.lost && lateBy(one) > 0,
@@ -80,7 +80,7 @@ export default {
     },
 
     '/SalePlan/getSalesPlanList': (asked) =>
-      listed(opportunities.filter(inTab[asked.rsType] ?? (() => false)), asked, (one) => ({
+      listed(opportunities.filter(inTab[asked.rsType]!), asked, (one) => ({
         REMARKGOAL: one.plan.goal,
         LASTDAY: lateBy(one),
       })),

@@ -1,6 +1,6 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
-import { type Appraisal, appraisalOf, appraisals, newStamp, offers, type Photo } from './story';
+import { type Appraisal, appraisalOf, appraisals, exchange, newStamp, offers, type Photo, versionOf } from './story';
 
 /** What an appraised truck is photographed for: a code, and what its user reads. */
 type Views = [code: string, name: string][];
@@ -9,16 +9,11 @@ const outside: Views = [
   ['side', '车身侧面'],
   ['rear', '右后方45度'],
 ];
-const groups: [title: string, views: Views][] = [
+const cab: Views[number] = ['cab', '驾驶室内饰'];
+type Groups = [title: string, views: Views][];
+const groups: Groups = [
   ['车辆外观', outside],
-  [
-    '驾驶室与发动机',
-    [
-      ['cab', '驾驶室内饰'],
-      ['dash', '仪表盘（点火后，须看清里程数）'],
-      ['engine', '发动机'],
-    ],
-  ],
+  ['驾驶室与发动机', [cab, ['dash', '仪表盘（点火后，须看清里程数）'], ['engine', '发动机']]],
   [
     '铭牌与证件',
     [
@@ -28,55 +23,51 @@ const groups: [title: string, views: Views][] = [
     ],
   ],
 ];
-const exchanged: typeof groups = [
-  [
-    '置换新车',
-    [
-      ['invoice', '新车发票'],
-      ['newplate', '新车铭牌'],
-    ],
-  ],
-];
-const exchange = '02';
 /** In an exchange the new truck's papers are photographed too, also after the purchase. */
-export const lacksPapers = ({ way, photos }: Appraisal) =>
-  way === exchange && exchanged.some(([, views]) => views.some(([code]) => !photos.some(({ kind }) => kind === code)));
+const papers: Views = [
+  ['invoice', '新车发票'],
+  ['newplate', '新车铭牌'],
+];
+/**
+ * Whether an appraisal needs photos: it is still open, or it is an exchange and lacks one of the new truck's papers.
+ */
+export const needsPhotos = ({ state, way, photos }: Appraisal) =>
+  state === '01' || (way === exchange && papers.some(([code]) => !photos.some(({ kind }) => kind === code)));
 
-function placeOf(photos: Photo[], code: string) {
+function slotOf(photos: Photo[], code: string) {
   const photo = photos.find(({ kind }) => kind === code);
   return {
     PKEY: photo?.id ?? '',
-    UPDATEON: photo?.stamp.replace(/\D/g, '') ?? '',
+    UPDATEON: versionOf(photo),
     VATTACHCODE: code,
     VATTACHPLAN: 'USC01',
   };
 }
-const grouped = ({ photos }: Appraisal, of: typeof groups) =>
+const grouped = ({ photos }: Appraisal, of: Groups) =>
   of.map(([APPBIGDES, views]) => ({
     APPBIGDES,
-    APPVATTACHNAMEARR: views.map(([code, name]) => ({ ...placeOf(photos, code), APPVATTACHNAME: name })),
+    APPVATTACHNAMEARR: views.map(([code, name]) => ({ ...slotOf(photos, code), APPVATTACHNAME: name })),
   }));
 
 export default {
   usedCar: {
     '/Material/GetUploadStatus': ({ vAsseBillno }) => {
       const one = appraisalOf(vAsseBillno);
-      return done(
-        null,
-        one ? [{ VASSESTATUS: one.state, SQSWAPSTATUS: one.state === '01' || lacksPapers(one) ? '01' : '02' }] : [],
-      );
+      return done(null, one ? [{ VASSESTATUS: one.state, SQSWAPSTATUS: needsPhotos(one) ? '01' : '02' }] : []);
     },
     '/Material/GetMaterialMessage': ({ vAsseBillno, cCancel }) => {
       const one = appraisalOf(vAsseBillno);
       if (!one) return refused('评估单不存在！');
-      return done(null, grouped(one, groups), { datalist1: cCancel === exchange ? grouped(one, exchanged) : [] });
+      return done(null, grouped(one, groups), {
+        datalist1: cCancel === exchange ? grouped(one, [['置换新车', papers]]) : [],
+      });
     },
     '/PublishBill/GetMaterialMessage': ({ vAsseBillno }) => {
       const one = offers().find(({ listing }) => listing.number === vAsseBillno);
-      const views = one ? [...outside, groups[1]![1][0]!] : [];
+      if (!one) return done(null, []);
       return done(
         null,
-        views.map(([code, name]) => ({ ...placeOf(one!.photos, code), VATTACHNAME: name })),
+        [...outside, cab].map(([code, name]) => ({ ...slotOf(one.photos, code), VATTACHNAME: name })),
       );
     },
     '/FileAbout/UploadAttachmentFile': ({ CAttaType, VAsseBillno, vImageStr }) => {
@@ -85,7 +76,7 @@ export default {
       const photo = { id: keepPicture(vImageStr), kind: CAttaType, stamp: newStamp() };
       // The newest stands first: it is the one that is shown.
       one.photos.unshift(photo);
-      return done({ VImageID: photo.id, UpdateOn: photo.stamp.replace(/\D/g, '') });
+      return done({ VImageID: photo.id, UpdateOn: versionOf(photo) });
     },
     '/FileAbout/DeleteAttachmentFile': ({ VImageID }) => {
       const one = appraisals.find(({ photos }) => photos.some(({ id }) => id === VImageID));

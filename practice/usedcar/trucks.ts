@@ -16,9 +16,9 @@ const powers = [480, 430, 400, 350];
 
 const inside = (parent: string, names: string[]): Listed[] =>
   numbered(...names).map(({ VDICTCHILD, VDICTCHILDNAME }) => ({ VDICTCHILD: parent + VDICTCHILD, VDICTCHILDNAME }));
-/** Every maker has one cab less than the one before him, and begins again. */
+/** Leaves out none, one or two of the cabs, so that the choice differs from maker to maker. */
 export const cabsOf = (brand: string) => inside(brand, cabs.slice(Number(brand) % 3));
-export const linesOf = (kind: string) => inside(kind, lines[kind] ?? []);
+export const linesOf = (seriesCode: string) => inside(seriesCode, lines[seriesCode] ?? []);
 
 /** The six codes that say what a truck is, as the forms send them. */
 export interface Kind {
@@ -74,9 +74,9 @@ export function kindFields(kind: Kind) {
   };
 }
 
-/** What a maker's trucks keep of their value, and whether it can be reckoned for a series. */
+/** The share of their value that a maker's trucks keep, and whether a price can be reckoned for a series. */
 export const keeps = (brand: string) => (1 - Number(brand) / 50).toFixed(2);
-export const reckoned = (kind: string) => (kind === '04' ? 'N' : 'Y');
+export const reckoned = (seriesCode: string) => (seriesCode === '04' ? 'N' : 'Y');
 
 const rows = (list: Listed[], code: string, name: string, more: (entry: Listed) => object = () => ({})) =>
   done(

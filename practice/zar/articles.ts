@@ -37,12 +37,13 @@ const notices = Array.from({ length: 6 }, (_, at) => ({
 const answered = <T extends object>(more = {} as T) => ({ status: '1', message: '', ...more });
 const inDays = ({ DDOWNTIME }: { DDOWNTIME: string }, from = dayAgo(30), to = dayAgo(0)) =>
   DDOWNTIME.slice(0, 10) >= from && DDOWNTIME.slice(0, 10) <= to;
-/** All of them with their counts, and those that a tab wants: "01" still to do, "02" done, all. */
+/** The counts for all tabs, and the rows of the chosen one: "01" still to do, "02" done, anything else all. */
 function parted<T>(all: T[], isDone: (one: T) => boolean, part: string) {
+  const open = all.filter((one) => !isDone(one));
   const done = all.filter(isDone);
   return answered({
-    vData: { vNoCount: all.length - done.length, vYesCount: done.length, vTotalCount: all.length },
-    vDataList: part === '01' ? all.filter((one) => !isDone(one)) : part === '02' ? done : all,
+    vData: { vNoCount: open.length, vYesCount: done.length, vTotalCount: all.length },
+    vDataList: { '01': open, '02': done }[part] ?? all,
   });
 }
 

@@ -7,7 +7,7 @@ interface Entered {
   VCHANGECODE: string;
 }
 const entered = new Map<string, Entered>();
-/** One warehouse has its point for good, another may enter it again. */
+/** Two warehouses have a point already: one can't change it, the other may enter it again. */
 for (const [at, VCHANGECODE] of [
   [1, '0'],
   [2, '1'],
@@ -19,13 +19,13 @@ for (const [at, VCHANGECODE] of [
 export default {
   zor: {
     '/SysCommon/getCenterPoint': ({ vId }) => {
-      const point = entered.get(String(vId));
+      const point = entered.get(vId);
       return done(null, point ? [point] : []);
     },
     '/SysCommon/insertCenterPoint': ({ vId, vLng, vLat }) => {
       if (!placeOf(vId)) return refused('未找到该仓库或网点！');
-      if (entered.get(String(vId))?.VCHANGECODE === '0') return refused('中心点已录入，不允许修改！');
-      entered.set(String(vId), { VLNG: String(vLng), VLAT: String(vLat), VCHANGECODE: '0' });
+      if (entered.get(vId)?.VCHANGECODE === '0') return refused('中心点已录入，不允许修改！');
+      entered.set(vId, { VLNG: String(vLng), VLAT: String(vLat), VCHANGECODE: '0' });
       return done();
     },
   },

@@ -1,18 +1,18 @@
 import type { Samples } from '../samples';
-import { ago } from '../world';
-import { checkBill, isAway, typeOf, whyAway } from './checks';
+import { ago, dayAgo } from '../world';
+import { checkBill, isAway, radius, typeOf, whyAway } from './checks';
 import { headquarters, offices, outlets, type Place, unsignedAt, type Vehicle, vehicles, warehouses } from './story';
 
 const outlet = outlets[0]!;
 const warehouse = warehouses[0]!;
-/** Of an outlet's vehicles the one whose photos were sent back. */
+/** A vehicle that is away from its place; at the outlet, the one whose photos were sent back. */
 const away = (place: Place) =>
   vehicles.find((one) => one.place === place && isAway(one) && (!place.dealer || one.kind === '02'))!;
 const located = (vehicle: Vehicle) => ({
   vehicleInfo: {
     vLngCenter: String(vehicle.place!.lng),
     vLatCenter: String(vehicle.place!.lat),
-    vRadius: '20000',
+    vRadius: String(radius),
     vCheckTitle: vehicle.place!.name,
     vVin: vehicle.vin,
     vFlag: '1',
@@ -41,7 +41,7 @@ const message = {
   createTime: ago(0, 9, 12),
 };
 const menu = (params: object) => ({ MenuParam: JSON.stringify(params) });
-const month = { beginDate: ago(30).slice(0, 10), endDate: ago(0).slice(0, 10) };
+const month = { beginDate: dayAgo(30), endDate: dayAgo(0) };
 const maker = { ...month, vOrgType: '01', vOrgID: headquarters.id };
 const reviewed = { beginData: month.beginDate, endData: month.endDate, vStatus: '01' as const, dataList: '[]' };
 const office = offices[0]!;

@@ -1,12 +1,26 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, pageOf, refused } from '../server';
-import { ago, type Dealer } from '../world';
-import { metres, offices, outlets, type Place, type Point, placeOf, type Vehicle, vehicles, warehouses } from './story';
+import { ago, type Dealer, dayAgo } from '../world';
+import {
+  compact,
+  dealersIn,
+  metres,
+  monthDays,
+  now,
+  offices,
+  outlets,
+  type Place,
+  type Point,
+  placeOf,
+  type Vehicle,
+  vehicles,
+  warehouses,
+} from './story';
 
-/** Vehicles are looked for in a wide circle around their place. */
-const radius = 20000;
+/** A vehicle that is further from its place than this, in metres, counts as away. */
+export const radius = 20000;
 const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
-/** Some have no box that tells where they are. */
+/** Some vehicles have no box that tells where they are. */
 const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
 export const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > radius;
 export const whyAway = (vehicle: Vehicle) =>
@@ -14,27 +28,24 @@ export const whyAway = (vehicle: Vehicle) =>
 const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);
 
 export const typeOf = ({ place, kind }: Vehicle) => (place!.dealer ? kind : '04');
-/** What is checked at a place: all of a warehouse, one kind of a dealer's. */
+/** The vehicles that are checked at a place: all in a warehouse, those of one kind at a dealer's. */
 const stock = (place: Place | undefined, type = '') =>
   vehicles.filter(
     (vehicle) => place && vehicle.place === place && !vehicle.sold && (!type || typeOf(vehicle) === type),
   );
 const ofDealer = ({ id }: Pick<Dealer, 'id'>) =>
   outlets.filter(({ dealer }) => dealer?.id === id).flatMap((place) => stock(place));
-const ofFlag = (all: Vehicle[], flag: string, bad: string) =>
-  all.filter((vehicle) => (flag === bad ? isAway(vehicle) : flag === '' || !isAway(vehicle)));
+/** Filters vehicles: all, those that are away, or the others. Each screen has its own codes for `all` and `away`. */
+const filtered = (from: Vehicle[], flag: string, all: string, away: string) =>
+  from.filter((vehicle) => flag === all || isAway(vehicle) === (flag === away));
 
-const month = () => ago(0).slice(0, 7);
-const lastDay = () => new Date(Number(month().slice(0, 4)), Number(month().slice(5)), 0).getDate();
-/** One of the warehouses has been checked earlier than the others. */
+/** When a place is checked. The second warehouse's time is over already. */
 const period = (place?: Place) =>
-  place === warehouses[1]
-    ? [`${ago(40).slice(0, 10)} 00:00:00`, `${ago(20).slice(0, 10)} 00:00:00`]
-    : [`${month()}-01 00:00:00`, `${month()}-${lastDay()} 00:00:00`];
+  (place === warehouses[1] ? [dayAgo(40), dayAgo(20)] : monthDays()).map((day) => `${day} 00:00:00`);
 /** The last of the warehouses is not checked this month. */
 const isChecked = (place?: Place) => !!place && place !== warehouses.at(-1);
-export const checkBill = (vehicle: Vehicle) => `PD${month().replace('-', '')}${vehicle.place!.code}${typeOf(vehicle)}`;
-const now = () => ago(0, new Date().getHours(), new Date().getMinutes());
+export const checkBill = (vehicle: Vehicle) =>
+  `PD${compact(dayAgo(0)).slice(0, 6)}${vehicle.place!.code}${typeOf(vehicle)}`;
 /** When checks have been confirmed, by place and kind. */
 const confirmed = new Map<string, string>();
 
@@ -63,7 +74,7 @@ const photo = (vehicle: Vehicle, { lng, lat }: Point, at: string, id = String(++
   VLAT: String(lat),
   VWHDISTANCE: kilometres({ lng, lat }, vehicle.place!),
 });
-/** There is always one to be explained again where people practise first. */
+/** The first outlet always has a vehicle whose photos were sent back, so that everybody can practise this. */
 const sentBack = stock(outlets[0], '02').find(isAway);
 const bills: Bill[] = vehicles
   .filter((vehicle) => vehicle.place && isAway(vehicle))
@@ -84,16 +95,16 @@ const asked = ({ vCheckType, vBeginTime, vEndTime, vStatus }: Record<string, str
       found.slice(0, 10) >= vBeginTime! &&
       found.slice(0, 10) <= vEndTime!,
   );
-/** Groups that have any. */
+/** The groups with their counts, without the empty ones. */
 const counted = <T extends object>(groups: T[], countOf: (group: T) => number) =>
   groups.map((group) => ({ ...group, NCOUNT: countOf(group) })).filter(({ NCOUNT }) => NCOUNT);
 
-const categories: Record<string, string> = { 1: '02', 2: '05', 3: '03' };
-const ofCategory = (all: Vehicle[], category: unknown) =>
-  all.filter(({ kind }) => !category || kind === categories[String(category)]);
+const categories: Record<number, string> = { 1: '02', 2: '05', 3: '03' };
+const ofCategory = (all: Vehicle[], category: '' | number) =>
+  all.filter(({ kind }) => !category || kind === categories[category]);
 const counts = (all: Vehicle[]) => {
   const away = all.filter(isAway).length;
-  return { NTOTAL: all.length, NNORMAL: all.length - away, NNOTNORMAL: away, DUPDATE: ago(0).slice(0, 10) };
+  return { NTOTAL: all.length, NNORMAL: all.length - away, NNOTNORMAL: away, DUPDATE: dayAgo(0) };
 };
 const slices = (all: Vehicle[]) =>
   [
@@ -135,7 +146,7 @@ export default {
       if (!place) return refused('未找到盘点地点！');
       const here = { lng: Number(query.vOprtLng), lat: Number(query.vOprtLat) };
       const all = stock(place, query.vCheckType);
-      const shown = query.filterSign === '0' ? all : ofFlag(all, query.filterSign, '2');
+      const shown = filtered(all, query.filterSign, '0', '2');
       const away = all.filter(isAway).length;
       const count = (type: string) => stock(place, type).length;
       return done({
@@ -179,7 +190,7 @@ export default {
       const confirmedAt = confirmed.get(`${place?.code}${vCheckType}`);
       return done({
         countInfo: { nTotalSum: all.length, nUnnomalSum: away, nNomalSum: all.length - away },
-        InfoList: (filterSign === '0' ? all : ofFlag(all, filterSign, '2')).map((vehicle) => {
+        InfoList: filtered(all, filterSign, '0', '2').map((vehicle) => {
           const [vLng, vLat] = position(vehicle);
           return {
             vVin: vehicle.vin,
@@ -211,9 +222,9 @@ export default {
       return done({ DCREATE: added.DCREATE, IMGID: added.IMGID, VWHDISTANCE: added.VWHDISTANCE });
     },
     '/ScancodeAndCheck/DeleteCheckExceptionFile': ({ nId }) => {
-      const bill = bills.find(({ photos }) => photos.some(({ IMGID }) => IMGID === String(nId)));
+      const bill = bills.find(({ photos }) => photos.some(({ IMGID }) => IMGID === nId));
       if (!bill || ['01', '02'].includes(bill.status)) return refused('照片已提交，不能删除！');
-      bill.photos = bill.photos.filter(({ IMGID }) => IMGID !== String(nId));
+      bill.photos = bill.photos.filter(({ IMGID }) => IMGID !== nId);
       return done();
     },
     '/ScancodeAndCheck/SaveCheckExceptionStatus': ({ nMainID, vSubmitType }) => {
@@ -226,7 +237,6 @@ export default {
     '/ScancodeAndCheck/GetCheckExceptionList': ({ vSDCID, ...query }) => {
       const found = asked(query).filter(({ vehicle }) => vehicle.place!.dealer);
       const ofOne = (id: string) => found.filter(({ vehicle }) => vehicle.place!.dealer!.id === id).length;
-      const dealersIn = (id: string) => offices.find((office) => office.id === id)?.dealers ?? [];
       if (vSDCID) {
         const rows = dealersIn(vSDCID).map(({ id, code, name }) => ({
           VDEALERID: id,
@@ -245,10 +255,11 @@ export default {
       );
     },
     '/ScancodeAndCheck/GetCheckExceptionWHList': (query) => {
+      const found = asked(query);
       const rows = warehouses.map(({ code, name }) => ({ VWHCODE: code, VWHNAME: name }));
       return done(
         null,
-        counted(rows, ({ VWHCODE }) => asked(query).filter(({ vehicle }) => vehicle.place!.code === VWHCODE).length),
+        counted(rows, ({ VWHCODE }) => found.filter(({ vehicle }) => vehicle.place!.code === VWHCODE).length),
       );
     },
     '/ScancodeAndCheck/GetCheckExceptionVINList': ({ WHCODE, ...query }) =>
@@ -270,13 +281,13 @@ export default {
 
     '/CarCheckCount/getCarContAndLIst': ({ oType, oTypeId }) => {
       const among = offices.flatMap((office) =>
-        office.dealers.filter(({ id }) => !oType || String(oTypeId) === (oType === 'sdc' ? office.id : id)),
+        office.dealers.filter(({ id }) => !oType || oTypeId === (oType === 'sdc' ? office.id : id)),
       );
       const all = among.flatMap(ofDealer);
       return done(null, null, { datalist1: [{ value: all.length, list: slices(all) }] });
     },
     '/CarCheckCount/GetCarCheckCount': ({ roleType, oTypeId }) => {
-      const office = offices.find(({ id }) => id === String(oTypeId));
+      const office = offices.find(({ id }) => id === oTypeId);
       const of = (dealers: Dealer[]) => counts(ofCategory(dealers.flatMap(ofDealer), roleType));
       return done(
         null,
@@ -288,7 +299,7 @@ export default {
     '/CarCheckCount/GetCarCheckCountSDCandDEA': ({ otypeId, roleType, vExceptionFlag }) =>
       done(
         null,
-        ofFlag(ofCategory(ofDealer({ id: String(otypeId) }), roleType), vExceptionFlag, '1').map((vehicle) => {
+        filtered(ofCategory(ofDealer({ id: otypeId }), roleType), vExceptionFlag, '', '1').map((vehicle) => {
           const [LNG, LAT] = position(vehicle);
           return {
             VVIN: vehicle.vin,
@@ -312,7 +323,7 @@ export default {
       const all = stock(warehouses.find(({ code }) => code === whCode));
       return done(
         { carCount: carCount(all) },
-        ofFlag(all, vExceptionFlag, '1').map((vehicle) => {
+        filtered(all, vExceptionFlag, '', '1').map((vehicle) => {
           const [VLNG, VLAT] = position(vehicle);
           return {
             VVIN: vehicle.vin,

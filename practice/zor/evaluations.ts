@@ -2,25 +2,27 @@ import type { Answered } from '../../src/zor/car_scan/services';
 import { type Answers, done, refused } from '../server';
 import { ago } from '../world';
 import { questions } from './scans';
-import { carriers, receiptOf, type Vehicle, vehicleOf, vehicles } from './story';
+import { carriers, type Vehicle, vehicleOf, vehicles } from './story';
 
 const numberOf = (vehicle: Vehicle) => vehicles.indexOf(vehicle);
 const carrierOf = (vehicle: Vehicle) => carriers[numberOf(vehicle) % carriers.length]!;
 
-/** What the receiver answered; of earlier days, most were content. */
+/** The receiver's answers. If nobody has given any in practice, they are made up, and most are satisfied. */
 function answersOf(vehicle: Vehicle): Answered[] {
   const { answers } = vehicle.receipt!;
   if (answers.length) return answers as Answered[];
   return questions.map(({ vChild = [], ...question }, at) => {
     const turn = numberOf(vehicle) + at * 5;
-    const reason = turn % 7 === 3 ? vChild[turn % vChild.length] : undefined;
-    const good = question.vType === '01' || !(turn % 7 === 3);
-    const answer = {
-      vSelect: good ? '1' : '0',
+    const isWrong = question.vType === '02' && turn % 7 === 3;
+    const reason = isWrong ? vChild[turn % vChild.length] : undefined;
+    return {
+      ...question,
+      vChild,
+      vSelect: isWrong ? '0' : '1',
       vSelectDetail: reason?.vChildID ?? '',
       vSelectDesc: reason?.vName ?? '',
+      vContent: '',
     };
-    return { ...question, vChild, ...answer, vContent: '' };
   });
 }
 const isBad = ({ vType, vSelect }: Answered) => vType === '02' && vSelect === '0';
@@ -28,6 +30,7 @@ const isBadAt = (vehicle: Vehicle) => answersOf(vehicle).some(isBad);
 
 /** The evaluated vehicles that an organisation may see, of some days. */
 function evaluated({ vOrgType, vOrgID, vBeginDate, vEndDate }: Record<string, string>): Vehicle[] {
+  // The maker ("01") and its offices ("02") see all of them.
   const isOf: Record<string, (vehicle: Vehicle) => boolean> = {
     '03': ({ receipt }) => receipt!.place.dealer?.id === vOrgID || receipt!.place.id === vOrgID,
     '04': ({ receipt }) => receipt!.place.id === vOrgID,
@@ -65,7 +68,7 @@ const unitOf = ({ receipt }: Vehicle) => {
   const { dealer, id, name } = receipt!.place;
   return { NDEALERID: dealer?.id ?? id, VUNIT: dealer ? 2 : 3, VUNITNAME: dealer?.name ?? name };
 };
-const placeOf = ({ receipt }: Vehicle) => ({ NBRANCHID: receipt!.place.id, VBRANCHNAME: receipt!.place.name });
+const branchOf = ({ receipt }: Vehicle) => ({ NBRANCHID: receipt!.place.id, VBRANCHNAME: receipt!.place.name });
 const items = (all: Vehicle[]) =>
   questions
     .filter(({ vType }) => vType === '02')
@@ -118,11 +121,11 @@ export default {
           null,
           grouped(found, (one) => ({ NTRUID: carrierOf(one).id, VTRUNAME: carrierOf(one).name })),
         );
-      return done(null, grouped(found, vQueryType === '04' ? placeOf : unitOf));
+      return done(null, grouped(found, vQueryType === '04' ? branchOf : unitOf));
     },
     '/CarCheckCount/GetEvaluateCarList': (query) => done(null, evaluated(query).map(vehicleRow)),
     '/CarCheckCount/GetEvaluateDetail': ({ vWHjobno }) => {
-      const vehicle = vehicles.find(({ receipt }) => receipt && receipt === receiptOf(vWHjobno));
+      const vehicle = vehicles.find(({ receipt }) => receipt?.number === String(vWHjobno));
       return vehicle ? done(null, answersOf(vehicle)) : refused('未找到该收车单！');
     },
     '/ScancodeAndCheck/WriteAppEvaluate': ({ VVIN }) => (vehicleOf(VVIN) ? done() : refused('未找到该车辆！')),

@@ -1,7 +1,7 @@
 import { type Answers, done, refused, type Session } from '../server';
-import { ago } from '../world';
+import { ago, dayAgo } from '../world';
 import { provinces, placeOf as regionsOf } from '../zuv/regions';
-import { metres, operatorOf, outlets, type Place, vehicles } from './story';
+import { isAskedFor, metres, now, operatorOf, outlets, type Place, type Point, vehicles } from './story';
 
 /** The fences around the outlets, and the changes that somebody has asked for. */
 interface Fence {
@@ -34,7 +34,7 @@ const shops = outlets
   }));
 const places: Place[] = [...outlets, ...shops];
 
-const textOf = ({ lng, lat }: { lng: number; lat: number }) => `${lng.toFixed(6)},${lat.toFixed(6)}`;
+const textOf = ({ lng, lat }: Point) => `${lng.toFixed(6)},${lat.toFixed(6)}`;
 const corners = ({ lng, lat }: Place) =>
   JSON.stringify([
     [lng - 0.004, lat - 0.002],
@@ -42,7 +42,7 @@ const corners = ({ lng, lat }: Place) =>
     [lng + 0.004, lat + 0.004],
     [lng - 0.003, lat + 0.003],
   ]);
-/** Every dealer's second outlet has none yet; one yard is no circle. */
+/** Every dealer's second outlet has no fence yet. One fence is a polygon, not a circle. */
 const fences = new Map<Place, Fence>(
   outlets.flatMap((outlet, at) => {
     if (at % 3 === 1) return [];
@@ -51,18 +51,18 @@ const fences = new Map<Place, Fence>(
     return [[outlet, { ...fence, fenceType: square ? 1 : 0, geofence: square ? corners(outlet) : null }]];
   }),
 );
-const changes: Change[] = [0, 3, 6, 9, 12].map((at) => {
-  const outlet = outlets[at]!;
-  // One moves to the next city.
-  const isFar = at === 3;
+const changes: Change[] = (['20', '20', '30', '40', '20'] as const).map((state, at) => {
+  const outlet = outlets[at * 3]!;
+  // One outlet moves to another city.
+  const isFar = at === 1;
   return {
-    state: (['20', '20', '30', '40', '20'] as const)[at / 3]!,
+    state,
     outlet,
     before: textOf(outlet),
     after: textOf({ lng: outlet.lng + (isFar ? -0.95 : 0.012), lat: outlet.lat + 0.006 }),
-    reason: isFar ? '网点迁往潍坊' : ['停车场搬迁至东侧新址', '围栏未覆盖交车区'][(at / 3) % 2]!,
-    by: ['王建国', '赵海峰'][(at / 3) % 2]!,
-    at: ago(2 + at),
+    reason: isFar ? '网点迁往潍坊' : ['停车场搬迁至东侧新址', '围栏未覆盖交车区'][at % 2]!,
+    by: ['王建国', '赵海峰'][at % 2]!,
+    at: ago(2 + at * 3),
   };
 });
 
@@ -96,13 +96,16 @@ const fenceOf = (code: unknown) => {
   const fence = outlet && fences.get(outlet);
   if (!outlet || !fence) return {};
   const { time: efenceTime, ...shape } = fence;
-  const { dealer, name } = outlet;
-  const owner = { loginCode: dealer!.code, loginName: dealer!.name, province: dealer!.province, city: dealer!.city };
-  const network = { networkCode: outlet.code, networkName: name, fenceName: `${name}围栏` };
+  const dealer = outlet.dealer!;
   const efenceInfo = {
     ...shape,
-    ...owner,
-    ...network,
+    loginCode: dealer.code,
+    loginName: dealer.name,
+    province: dealer.province,
+    city: dealer.city,
+    networkCode: outlet.code,
+    networkName: outlet.name,
+    fenceName: `${outlet.name}围栏`,
     serviceType: outlet.sells ? '1' : '0',
     fenceModel: 0,
     stopFlag: 0,
@@ -120,7 +123,7 @@ export default {
     '/SysCommon/GetEfenceInfo': ({ networkCode }) => done(fenceOf(networkCode)),
     '/SysCommon/GetEfenceInfoForVehicle': ({ networkCode }) => {
       const outlet = places.find((one) => one.code === networkCode)!;
-      // Sold ones come back to where they are serviced.
+      // The vehicles near the outlet stand for sold ones that come back to be serviced.
       const near = vehicles.filter((vehicle) => metres(vehicle, outlet) < 6000).slice(0, 14);
       return done(
         fenceOf(networkCode),
@@ -129,9 +132,9 @@ export default {
           vLng: lng + at * 0.0011,
           vLat: lat - (at % 4) * 0.0009,
           vVIN: vin,
-          vLicence: `${plates[at % 4]}${String(31207 + at * 917).slice(0, 5)}`,
+          vLicence: `${plates[at % 4]}${31207 + at * 917}`,
           vSeriesName: model.series,
-          dBuyTime: ago(200 + at * 31).slice(0, 10),
+          dBuyTime: dayAgo(200 + at * 31),
         })),
       );
     },
@@ -139,26 +142,25 @@ export default {
       const outlet = places.find(({ code }) => code === fence.networkCode);
       if (!outlet) return refused('未找到该网点！');
       if (!(Number(fence.radius) > 0)) return refused('围栏半径无效！');
-      const now = ago(0, new Date().getHours(), new Date().getMinutes());
       const { center, radius, vReason: reason } = fence;
       const old = fences.get(outlet);
       if (old && !fence.id) return refused('该网点已有围栏，请重新加载！');
       if (!old) {
         const id = String(8000 + fences.size);
-        fences.set(outlet, { id, fenceType: 0, center, radius, geofence: null, time: now });
-        return done({ efenceID: id, efenceTime: now });
+        const time = now();
+        fences.set(outlet, { id, fenceType: 0, center, radius, geofence: null, time });
+        return done({ efenceID: id, efenceTime: time });
       }
       const by = operatorOf(query.get('tdsuserid'))?.name ?? '';
-      changes.unshift({ state: '20', outlet, before: old.center, after: center, reason, by, at: now });
+      changes.unshift({ state: '20', outlet, before: old.center, after: center, reason, by, at: now() });
       return done({ efenceID: old.id, efenceTime: old.time });
     },
     '/SysCommon/GetEfenceChangeList': ({ vStatus, vBeginDate, vEndDate, dealerId }) => {
-      const own = [dealerId].flat().map((one) => String(typeof one === 'string' ? one : one.nDealerID));
       return done(
         null,
         changes
           .filter(({ state, at }) => state === vStatus && at.slice(0, 10) >= vBeginDate && at.slice(0, 10) <= vEndDate)
-          .filter(({ outlet }) => !dealerId?.length || own.includes(outlet.dealer!.id))
+          .filter(({ outlet }) => isAskedFor(outlet.dealer!, dealerId))
           .map(({ outlet, before, after, reason, by, at }) => ({
             VBRANCHNAMESHORT: outlet.name,
             VCENTER: before,

@@ -11,7 +11,7 @@ const keysOf = ({ number, begin, end, form, level }: PracticeActivity) => ({
   VACTIVITYLEVEL: level,
 });
 const own = activities.filter(({ dealer }) => dealer === dealers[0]);
-/** One that has come back from its review, and one that is over and done. */
+/** An activity whose photos were sent back, and one whose photos are submitted. */
 const returned = () => own.find(({ isReturned }) => isReturned)!;
 const reported = () => own.find(({ photosSent }) => photosSent)!;
 const sales = { MenuParam: '{"vOprtType":"1"}' };

@@ -6,23 +6,21 @@ import { unreadActivityNews, unreadBusiness } from './messages';
 import { plansToReview } from './plans';
 import { officeBehind, organisationOf } from './story';
 
-/** A dealer may have a second login for its service station, as somebody else. */
-const isStation = (login: string) => login.endsWith('S');
-const personOf = (login: string) => people.find((person) => person.login === login.replace(/S$/, ''));
-
 export default {
   zor: {
     '/SysCommon/GetZorUserInfo': ({ username }) => {
-      const person = personOf(username);
+      // A dealer may have a second login for its service station, ending in "S". It belongs to another user id.
+      const isStation = username.endsWith('S');
+      const person = people.find(({ login }) => login === username.replace(/S$/, ''));
       if (!person) return refused('没有此用户');
       const dealerUser = {
-        userid: isStation(username) ? Number(`8${person.id}`) : `9${person.id}`,
+        userid: `${isStation ? 8 : 9}${person.id}`,
         companyid: person.dealer?.id,
         loginusername: username,
         usercode: username,
         username: person.name,
       };
-      // Only dealers have a second account here.
+      // Dealers have another user id in field sales; the maker's staff keep theirs.
       const userinfo = person.kind === 'dealer' ? dealerUser : userRecord(person);
       const places = person.post === '59' ? [person.dealer, dealerGroups[1].dealers[0]] : [person.dealer];
       const bussinessinfo = places.map((dealer) => organisationOf({ ...person, dealer }));

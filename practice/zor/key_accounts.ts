@@ -1,9 +1,9 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
-import { ago, type Dealer, dayAgo, dealers, dice, models, people, pick } from '../world';
+import { type Dealer, dayAgo, dealers, dice, models, people, pick } from '../world';
 import { provinces } from '../zuv/regions';
 import { dictionaryName } from './dictionaries';
-import { metres, officeOf, operatorOf, type Point } from './story';
+import { metres, mobileNumber, now, officeOf, operatorOf, type Point, surnames } from './story';
 
 /** The large customers, what is known of them, and the visits that were made to them. */
 interface Member {
@@ -17,19 +17,18 @@ interface Member {
 interface Account {
   id: string;
   name: string;
-  /** Codes of the dictionaries. */
+  /** A code of the dictionary "SPCUSLEVEL". */
   level: string;
-  /** Its industry, and what it transports for it. */
+  /** The code of the customer's industry. For simplicity, its goods have the same code. */
   kind: string;
   province: string;
   city: string;
-  /** A street and its number. */
   street: string;
   from: string;
   to: string;
   vehicles: number;
   bought: number;
-  /** Nobody sells where it is: only the maker sees it. */
+  /** Missing where no dealer sells: such a customer is seen only by the maker. */
   dealer?: Dealer;
   members: Member[];
 }
@@ -41,14 +40,13 @@ const cities = provinces.flatMap((province) =>
 const cityWith = (code: string) => cities.find(({ city }) => city.value === code);
 const words = '远通 恒达 中远 顺程 鼎盛 金桥 华运 海陆 捷安 新丝路 北斗 长风 万里 齐鲁 江海 宏图'.split(' ');
 const trades = ['', '快运', '集装箱运输', '煤炭物流', '建材运输', '冷链物流', '危化品运输'];
-const surnames = '王李张刘陈杨赵黄周吴';
 const posts = [
   ['总经办', '总经理', '决策者'],
   ['采购部', '采购总监', '决策影响者'],
   ['车队管理部', '车队长', '使用者'],
   ['财务部', '财务经理', '审批者'],
 ];
-/** Half of them lie where the practice dealers do. */
+/** The cities in the dealers' provinces: at least half of the customers are there. */
 const nearby = cities.filter(({ province }) => dealers.some((dealer) => dealer.province === province.text));
 
 const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
@@ -71,11 +69,11 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
     dealer: dealers.find(({ province }) => province === place.province.text),
     members: posts.map(([dept, position, role], member) => ({
       id: `${id}${member}`,
-      name: pick([...surnames], roll()) + pick(['国强', '海燕', '志明', '晓东'], roll()),
+      name: pick(surnames, roll()) + pick(['国强', '海燕', '志明', '晓东'], roll()),
       dept: dept!,
       position: position!,
       role: role!,
-      phone: `138${String(10000000 + upTo(89999999))}`,
+      phone: mobileNumber(roll()),
     })),
   };
 });
@@ -96,7 +94,7 @@ const listed = (account: Account) => ({
   NCARCOUNT: account.vehicles,
   NSALECOUNT: account.bought,
 });
-/** An empty wish is met by all. */
+/** An empty search field fits everything. */
 const fits = (wish: unknown, has?: string) => !wish || String(wish) === has;
 const asked = ({ vKALevel, vProvinceID, vCityID, vKAName }: Record<string, string>) =>
   accounts.filter(
@@ -106,9 +104,14 @@ const asked = ({ vKALevel, vProvinceID, vCityID, vKAName }: Record<string, strin
 
 /** What has to be photographed on every visit. */
 const items = [
-  ['KAV01', '客户门头', 2, '拍摄客户公司门头或园区大门，招牌文字须清晰可见。'],
-  ['KAV02', '面谈合影', 3, '与拜访对象的合影，至少包含一名客户方人员。'],
-].map(([vType, vName, nMaxCount, vRemark]) => ({ vType, vName, nMaxCount, vRemark }));
+  {
+    vType: 'KAV01',
+    vName: '客户门头',
+    nMaxCount: 2,
+    vRemark: '拍摄客户公司门头或园区大门，招牌文字须清晰可见。',
+  },
+  { vType: 'KAV02', vName: '面谈合影', nMaxCount: 3, vRemark: '与拜访对象的合影，至少包含一名客户方人员。' },
+];
 
 interface Photo {
   IMGID: string;
@@ -130,7 +133,6 @@ interface Visit {
   opinion: string;
   photos: Photo[];
 }
-const now = () => ago(0, new Date().getHours(), new Date().getMinutes());
 const photo = (IMGTYPE: string, id: string, DTSTAMP = now()): Photo => ({
   IMGID: id,
   IMGTYPE,
@@ -145,9 +147,9 @@ const results = [
   '对新车型动力认可，希望提供同行业用户的油耗数据。',
 ];
 let lastVisit = 63000;
-const isOurs = ({ dealer }: Account) => dealer === dealers[0];
+const own = accounts.filter(({ dealer }) => dealer === dealers[0]);
 const visits: Visit[] = Array.from({ length: 24 }, (_, at) => {
-  const account = pick(accounts.filter(isOurs), roll());
+  const account = pick(own, roll());
   const state = ['10', '40', '00', '15', '10', '20'][at % 6]!;
   const day = dayAgo(at * 2);
   return {
@@ -164,7 +166,7 @@ const visits: Visit[] = Array.from({ length: 24 }, (_, at) => {
     photos:
       state === '00'
         ? []
-        : items.map(({ vType }, item) => photo(String(vType), `${lastVisit}${item}`, `${day} 10:2${item}:00`)),
+        : items.map(({ vType }, item) => photo(vType, `${lastVisit}${item}`, `${day} 10:2${item}:00`)),
   };
 });
 export const visitIn = (state: string) => visits.find((visit) => visit.state === state)!;
@@ -173,7 +175,7 @@ const visitWith = (id: unknown) => visits.find((visit) => visit.id === String(id
 const listedVisit = ({ id, account, dealer, state, day, by, aim }: Visit) => ({
   ID: id,
   VKANAME: account.name,
-  // Those that are three weeks old don't tell it.
+  // Visits that are three weeks old or older come without their state.
   VFINISHSTATE: day > dayAgo(21) ? state : '',
   VFINISHSTATENAME: dictionaryName('KEYACCOUNTSTATUS', state),
   VVISITERNAME: by.name,
@@ -189,7 +191,7 @@ const visitsAsked = ({ vKAName, vBeginDate, vEndDate, vFinishState }: Record<str
     )
     .toSorted((one, other) => other.day.localeCompare(one.day));
 
-/** A visit begins when its form is opened; one that was only looked at is taken up again. */
+/** Opening the form begins a visit, or opens the one that the user has begun with this customer and not submitted. */
 function begin(account: Account, dealerId: string, userid: unknown): Visit {
   const person = operatorOf(userid) ?? people[0]!;
   const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by === person);
@@ -213,14 +215,9 @@ function begin(account: Account, dealerId: string, userid: unknown): Visit {
 }
 
 const years = [5, 4, 3, 2, 1].map((before) => String(new Date().getFullYear() - before));
-const sorts: Record<string, (account: Account) => string | number> = {
-  NCARCOUNT: ({ vehicles }) => vehicles,
-  NSALECOUNT: ({ bought }) => bought,
-};
 function compare(key: string, one: Account, other: Account): number {
-  const value = sorts[key] ?? ((account: Account) => String(listed(account)[key as keyof ReturnType<typeof listed>]));
-  const [a, b] = [value(one), value(other)];
-  return typeof a === 'number' ? a - Number(b) : a.localeCompare(String(b), 'zh-CN');
+  const [a, b] = [one, other].map((account) => listed(account)[key as keyof ReturnType<typeof listed>]);
+  return typeof a === 'number' ? a - Number(b) : String(a).localeCompare(String(b), 'zh-CN');
 }
 
 export default {
@@ -250,7 +247,7 @@ export default {
           bought >= Number(query.nSaleCountStart) &&
           bought <= Number(query.nSaleCountEnd || Number.POSITIVE_INFINITY),
       );
-      const way = { asc: 1, desc: -1 }[String(vSortOrder)];
+      const way = { asc: 1, desc: -1 }[vSortOrder];
       return done(
         null,
         (way ? found.toSorted((one, other) => way * compare(vSortKey, one, other)) : found).map(listed),
@@ -292,8 +289,10 @@ export default {
         aim: written.vVisitAim,
         result: written.vVisitResult,
       });
-      for (const { IMGID, VDESC } of vPicDescList as Photo[])
-        for (const one of visit.photos) if (one.IMGID === String(IMGID)) one.VDESC = VDESC;
+      for (const { IMGID, VDESC } of vPicDescList as Photo[]) {
+        const one = visit.photos.find((photo) => photo.IMGID === IMGID);
+        if (one) one.VDESC = VDESC;
+      }
       return done();
     },
     '/KeyAccountVisit/SaveVisitCheck': ({ vVisitID, vBussinessType, vCheckDesc, vCheckResult }) => {
@@ -314,7 +313,7 @@ export default {
       return done({ ...one, id: one.IMGID });
     },
     '/KeyAccountVisit/DeleteVisitFile': ({ nId }) => {
-      for (const visit of visits) visit.photos = visit.photos.filter(({ IMGID }) => IMGID !== String(nId));
+      for (const visit of visits) visit.photos = visit.photos.filter(({ IMGID }) => IMGID !== nId);
       return done();
     },
 
@@ -322,14 +321,14 @@ export default {
       done(
         null,
         visitsAsked(query)
-          .filter(({ dealer }) => dealer.id === String(vZorDealerId))
+          .filter(({ dealer }) => dealer.id === vZorDealerId)
           .map(listedVisit),
       ),
     '/KeyAccountVisit/GetKAVisitCheckList': ({ vBussinessType, vBussinessID, ...query }) =>
       done(
         null,
         visitsAsked(query)
-          .filter(({ dealer }) => vBussinessType === '01' || officeOf(dealer)?.id === String(vBussinessID))
+          .filter(({ dealer }) => vBussinessType === '01' || officeOf(dealer).id === vBussinessID)
           .map(listedVisit),
       ),
 
@@ -403,8 +402,8 @@ export default {
         })),
       }),
     '/KeyAccountVisit/GetKADetailForResume': ({ vID }) => {
-      const account = accountWith(String(vID).slice(0, -1));
-      const member = account?.members.find(({ id }) => id === String(vID));
+      const account = accountWith(vID.slice(0, -1));
+      const member = account?.members.find(({ id }) => id === vID);
       if (!account || !member) return refused('没有找到人员！');
       return done({
         IMGID: `8${member.id}`,

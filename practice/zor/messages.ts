@@ -1,13 +1,14 @@
 import { type Answers, done, type Handler, pageOf, refused } from '../server';
 import { customers, dealers, happened, models, people, pick } from '../world';
 import { dueToday } from '../zuv/tracking';
+import { dictionaryName } from './dictionaries';
 import { vehicles, warehouses } from './story';
 
 type Kind = 'remind' | 'notice' | 'activity';
 interface Message {
   ID: string;
   kind: Kind;
-  /** Class "34" is the region's business; it has types. */
+  /** Only messages about the region's business (class "34") have a type. */
   type?: string;
   VTITLE: string;
   DCREATE: string;
@@ -16,7 +17,6 @@ interface Message {
   VSOURCETYPE?: string;
 }
 
-const types = ['发运通知', '到货提醒', '库存预警', '活动通知'];
 const vinLink = (at: number) => `<a>${vehicles[at]!.vin}</a>`;
 const diagnosis = '<a data-href="https://diagnosis.example.com/vehicle?id=37012026">查看远程诊断</a>';
 
@@ -52,7 +52,7 @@ const activityNews = (at: number): Partial<Message> =>
     { VTITLE: '活动计划审核通过', VCONTENTS: '贵公司提交的新车上市会计划已通过审核，请按计划执行。' },
     { VTITLE: '活动照片待上报', VCONTENTS: '试乘试驾活动已经结束，请在上报期限内上传活动照片和票据。' },
   ][at % 3]!;
-/** The same for those who review what dealers plan and report. */
+/** News for the offices, which review what dealers plan and report. */
 const officeNews = (at: number): Partial<Message> => {
   const { name } = pick(dealers, at / 7);
   return [
@@ -65,7 +65,7 @@ const officeNews = (at: number): Partial<Message> => {
   ][at % 3]!;
 };
 const business = (at: number): Partial<Message> => {
-  const type = types[at % types.length]!;
+  const type = dictionaryName('APPMSGTYPEFORSAL', `0${(at % 4) + 1}`);
   const place = pick(warehouses, at / 7).name;
   return {
     type,
@@ -78,8 +78,7 @@ const business = (at: number): Partial<Message> => {
 const isOffice = (user: string) => people.some(({ id, kind }) => id === user && kind === 'maker');
 /** Every user has messages of his own, made when he first looks. */
 const boxes = new Map<string, Message[]>();
-function boxOf(user: unknown): Message[] {
-  const owner = String(user);
+function boxOf(owner: string): Message[] {
   if (!boxes.has(owner)) {
     const some = (count: number, first: number, kind: Kind, write: (at: number) => Partial<Message>) =>
       Array.from(
@@ -104,16 +103,16 @@ function boxOf(user: unknown): Message[] {
   return boxes.get(owner)!;
 }
 
-/** Without a class all messages of a kind but the region's business, which has a screen of its own. */
-const select = (user: unknown, kind: Kind, msgTitle?: string, text = '') =>
+/** The region's business (class "34") has a screen of its own, so the other lists leave it out. */
+const select = (user: string, kind: Kind, msgTitle?: string, text = '') =>
   boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!text || one.type === text));
 const unread = (messages: Message[]) => messages.filter(({ VREADFLAG }) => VREADFLAG === '0').length;
-export const unreadActivityNews = (user: unknown) => unread(select(user, 'activity'));
-export const unreadBusiness = (user: unknown) => unread(select(user, 'remind', '34'));
+export const unreadActivityNews = (user: string) => unread(select(user, 'activity'));
+export const unreadBusiness = (user: string) => unread(select(user, 'remind', '34'));
 
 const markOne: Handler = ({ nOperatorID, nMessageID, vReadFlag }) => {
   const box = boxOf(nOperatorID);
-  const at = box.findIndex(({ ID }) => ID === String(nMessageID));
+  const at = box.findIndex(({ ID }) => ID === nMessageID);
   if (at < 0) return refused('消息不存在！');
   if (vReadFlag === '9') box.splice(at, 1);
   else box[at]!.VREADFLAG = vReadFlag;

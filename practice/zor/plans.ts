@@ -1,9 +1,9 @@
 import { dayText } from '../../src/common/dates';
-import { type Answers, done, type Handler, refused } from '../server';
+import { type Answers, done, refused } from '../server';
 import { dealers } from '../world';
-import { activities, activityForms, activityItems, activityWith, type PracticeActivity } from './activities';
+import { about, activities, activityForms, activityItems, type PracticeActivity } from './activities';
 import { dictionaryName } from './dictionaries';
-import { officeOf } from './story';
+import { compact, officeOf } from './story';
 
 /** The plans behind the market activities: their dealers make them, their offices review them. */
 const today = dayText();
@@ -21,6 +21,8 @@ export const plansToReview = (office: string) =>
   activities.filter(
     (one) => states.get(one) === '01' && handedIn(one) <= today && (!office || officeOf(one.dealer).id === office),
   ).length;
+/** A month as plans name it, such as "202603". */
+const monthOf = (day: string) => compact(day).slice(0, 6);
 const planNumber = (month: string, dealer: string, at: number) => `GH${month}${dealer.slice(-2)}${at + 1}`;
 
 const rows = (
@@ -42,12 +44,6 @@ const rows = (
       ...stateOf(one),
     }));
 
-const about =
-  (answer: (activity: PracticeActivity, data: any) => unknown): Handler =>
-  (data) => {
-    const activity = activityWith(data.vBillNo);
-    return activity ? answer(activity, data) : refused('没有找到活动计划！');
-  };
 const plan = (one: PracticeActivity) => ({
   VBILLNO: one.number,
   VLEVELNAME: one.levelName,
@@ -99,7 +95,7 @@ export default {
           VCHECKSTATE,
           VCHECKSTATENAME,
           ...(isReviewed && review),
-          NACTUAL: costs.reduce((sum, cost) => sum + Number((cost as { NAMT: string }).NAMT), 0),
+          NACTUAL: costs.reduce((sum, { NAMT }) => sum + Number(NAMT), 0),
         },
         scoreList: isReviewed
           ? activityItems.map(({ ITEMNAME }, at) => ({ VITEMNAME: ITEMNAME, NORGPOINT: 24 - at, NMARPOINT: 22 }))
@@ -121,7 +117,7 @@ export default {
         .flatMap((dealer) =>
           months.flatMap((VPLANYM) =>
             activityForms.slice(0, 3).map((VACTIVITYFORM, at) => {
-              const VSTATE = VPLANYM > today.replaceAll('-', '').slice(0, 6) ? '01' : '30';
+              const VSTATE = VPLANYM > monthOf(today) ? '01' : '30';
               return {
                 VBILLNO: planNumber(VPLANYM, dealer.id, at),
                 VPLANYM,
@@ -145,7 +141,7 @@ export default {
         rows(asked, ({ dealer }) => !asked.vOrgan || officeOf(dealer).id === asked.vOrgan),
       ),
     '/MarketActivity/GetActivityCheckDetail': about((one) => {
-      const month = one.begin.replaceAll('-', '').slice(0, 6);
+      const month = monthOf(one.begin);
       return done({
         ...plan(one),
         VPLANYM: month,

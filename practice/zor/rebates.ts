@@ -14,14 +14,14 @@ const accountOf = ({ id }: Dealer, month: string): Account => {
   return { begin: amount(3000), granted: 80_000 + amount(1800), used: amount(700) };
 };
 const balance = ({ begin, granted, used }: Account) => begin + granted - used;
+const sum = (accounts: Account[], of: (account: Account) => number) =>
+  accounts.reduce((all, account) => all + of(account), 0);
 const rowOf = (name: string, accounts: Account[]) => ({
   VNAME: name,
   N2: sum(accounts, ({ granted }) => granted),
   N3: sum(accounts, ({ used }) => used),
   N4: sum(accounts, balance),
 });
-const sum = (accounts: Account[], of: (account: Account) => number) =>
-  accounts.reduce((all, account) => all + of(account), 0);
 
 export default {
   zor: {
@@ -56,8 +56,13 @@ export default {
       return done(null, [{ N1: begin, N2: granted, N3: used, N4: balance(account), N7: granted }], {
         datalist1: moves.map(([day, VTYPE, amount]) => {
           now += amount;
-          const moved = amount < 0 ? { NIN: '', NOUT: -amount } : { NIN: amount, NOUT: '' };
-          return { DPAY: `${vYM}-${day}`, VTYPE, ...moved, NBALANCE: now };
+          return {
+            DPAY: `${vYM}-${day}`,
+            VTYPE,
+            NIN: amount < 0 ? '' : amount,
+            NOUT: amount < 0 ? -amount : '',
+            NBALANCE: now,
+          };
         }),
       });
     },

@@ -4,9 +4,9 @@ import { weekName, weekNameOf } from '../../src/zor/daily_weekly/records';
 import type { Report } from '../../src/zor/daily_weekly/services';
 import { type Answers, done, pageOf, refused } from '../server';
 import { dayAgo, dice, pick } from '../world';
-import { offices } from './story';
+import { compact, offices } from './story';
 
-/** Who writes reports, by region. */
+/** The regions that the reporting offices belong to. */
 const areas = [
   { ID: '-1', NAME: '全国' },
   { ID: '0', NAME: '东部' },
@@ -17,7 +17,7 @@ interface ReportingOffice {
   name: string;
   area: string;
 }
-/** More than one page of them. */
+/** Enough offices for more than one page. */
 const others =
   `浙江 安徽 福建 广东 辽宁 吉林 山西 陕西 四川 云南 甘肃 新疆 湖北 湖南 江西 广西 海南 贵州 重庆 宁夏 青海 西藏 天津
   上海 北京 内蒙古 黑龙江 青岛 临沂 潍坊 唐山 邯郸 洛阳 南阳 徐州 苏州 宁波 温州 厦门 深圳 东莞 大连 沈阳 长春 大同 榆林 绵阳
@@ -27,7 +27,6 @@ export const reportingOffices: ReportingOffice[] = [
   ...others.map((place, at) => ({ id: String(1015 + at), name: `${place}商代处` })),
 ].map(({ id, name }, at) => ({ id, name, area: at % 5 < 3 ? '0' : '1' }));
 const inArea = (area: unknown) => reportingOffices.filter((office) => String(area) === '-1' || office.area === area);
-const compact = (day: string) => day.replaceAll('-', '');
 
 const works = [
   '走访泉城物流，跟进12台牵引车招标，确认交付周期与金融方案',
@@ -55,7 +54,7 @@ let lastId = 52000;
 const empty = (fields: readonly string[]): Report =>
   Object.fromEntries(fields.map((name) => [name, name.startsWith('N') ? 0 : '']));
 
-/** What the other systems know of an office's day. */
+/** The figures of an office's day, which come from other systems. */
 const figures = () => ({
   NJKDAY: count(12),
   NJKMONTH: 40 + count(80),
@@ -85,7 +84,7 @@ const head = ({ id, name }: ReportingOffice, day: string) => ({
   NORGAN: Number(id),
   VORGANNAME: name,
 });
-/** Some hand in nothing now and then; the user's own office hasn't yet written about today and this week. */
+/** Some offices leave out a report now and then. The user's own has not yet written about today and this week. */
 const isMissing = (office: ReportingOffice, turn: number) =>
   (Number(office.id) + turn) % 5 === 0 || (!turn && office.id === offices[0]!.id);
 
@@ -132,7 +131,7 @@ const weekly: Report[] = Array.from({ length: 11 }, (_, at) => getNWeekByStr(com
       })),
 );
 
-/** With what stands in a report only to be read. */
+/** Adds what is in a report only to be read: its place in the list, and the shares in per cent. */
 const withShares = (report: Report, at: number): Report => {
   const share = (part: unknown, whole: unknown) => `${whole ? Math.round((100 * Number(part)) / Number(whole)) : 0}%`;
   return {
@@ -143,17 +142,17 @@ const withShares = (report: Report, at: number): Report => {
     MD6B: share(report.NINVAGE6, report.NINVBUYOUT),
   };
 };
-const ofOffice = (organ: unknown) => (report: Report) => !organ || String(report.NORGAN) === String(organ);
+const ofOffice = (organ: unknown) => (report: Report) => !organ || String(report.NORGAN) === organ;
 /** The newest first. */
 const by = (field: 'DOPERATORDATE' | 'DBEGION') => (one: Report, other: Report) =>
   String(other[field]).localeCompare(String(one[field]));
 export const dailyReports = (day: string, organ?: unknown) =>
   daily
     .filter(ofOffice(organ))
-    .filter(({ DOPERATORDATE }) => !day || (DOPERATORDATE && compact(String(DOPERATORDATE)) === compact(day)))
+    .filter(({ DOPERATORDATE }) => !day || compact(String(DOPERATORDATE)) === compact(day))
     .sort(by('DOPERATORDATE'))
     .map(withShares);
-/** By the beginning of a week's name: a month, or the week itself. */
+/** The reports of one week by its name, or of a whole month by the beginning of that name. */
 export const weeklyReports = (name: string, organ?: unknown) =>
   weekly
     .filter(ofOffice(organ))
@@ -162,19 +161,19 @@ export const weeklyReports = (name: string, organ?: unknown) =>
 let saves = 0;
 /** Who saved a report last, by its id. */
 const writers = new Map<unknown, string>();
-/** One report for an office and its day or week: a second one is refused, and what would undo a colleague's change. */
+/** Stores a report, unless the office has another one for the period, or it would undo a colleague's change. */
 function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK', userid: string) {
   const same = all.find((one) => ofOffice(sent.NORGAN)(one) && one[period] === sent[period]);
-  if (same && String(same.ID) !== String(sent.ID)) return refused('该期报告已经提交，请刷新列表后修改！');
-  const office = reportingOffices.find(({ id }) => id === String(sent.NORGAN));
-  const before = all.findIndex(({ ID }) => String(ID) === String(sent.ID));
-  const ID = before < 0 ? ++lastId : all[before]!.ID;
-  const isOld = before >= 0 && String(all[before]!.DTSTAMP) !== String(sent.DTSTAMP);
+  if (same && String(same.ID) !== sent.ID) return refused('该期报告已经提交，请刷新列表后修改！');
+  const office = reportingOffices.find(({ id }) => id === sent.NORGAN);
+  const before = all.find(({ ID }) => String(ID) === sent.ID);
+  const ID = before ? before.ID : ++lastId;
+  const isOld = before && before.DTSTAMP !== sent.DTSTAMP;
   if (isOld && writers.get(ID) !== userid) return refused('该报告已被同事修改，请刷新列表后再填写！');
   writers.set(ID, userid);
   const stored = { ...sent, ID, DTSTAMP: `${dayAgo(0)} ${++saves}`, VORGANNAME: office?.name };
-  if (before < 0) all.push(stored);
-  else all[before] = stored;
+  if (before) all[all.indexOf(before)] = stored;
+  else all.push(stored);
   return done({ Rows: 1, ID });
 }
 

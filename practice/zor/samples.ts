@@ -1,9 +1,9 @@
 import type { Samples } from '../samples';
+import { dayAgo } from '../world';
 import { orderIn, stockPlaces } from './spare_parts';
 import { offices } from './story';
 import { tcoRecords } from './tco';
 
-const month = () => new Date().toLocaleDateString('sv').slice(0, 7);
 const urgent = () => ({ vBillNo: orderIn(6).number });
 const noFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' };
 
@@ -49,7 +49,7 @@ export const samples: Samples = {
   maker: {
     'zor/views/sparepart_service/sparepart_tracking_list': () => ({ MenuParam: '{"vOprtType":"1"}' }),
     'zor/views/sales_rebate/sales_rebate_shindex': () => ({}),
-    'zor/views/sales_rebate/sales_rebate_shdetails': () => ({ vMonth: month(), vCode: offices[0]!.id }),
+    'zor/views/sales_rebate/sales_rebate_shdetails': () => ({ vMonth: dayAgo(0).slice(0, 7), vCode: offices[0]!.id }),
     'zor/views/tco/customer_list': () => ({}),
     'zor/views/tco/customer_filter': () => ({
       filterdata: noFilter,

@@ -6,6 +6,7 @@ import {
   operatorOf,
   placeOf,
   receiptOf,
+  type Scanned,
   unsignedAt,
   type Vehicle,
   vehicleOf,
@@ -14,6 +15,7 @@ import {
   warehousesOf,
 } from './story';
 
+/** The questions for whoever receives a vehicle. */
 export const questions = [
   {
     vType: '02',
@@ -30,10 +32,12 @@ export const questions = [
   { vType: '02', vMust: 1, vName: '是否按约定时间送达', vChild: [] },
   { vType: '01', vMust: 0, vName: '对承运商的意见和建议' },
 ];
+/** In which state of the receipt each signature is due. */
 const signers: Record<string, number> = { TruSign: 2, ReceiverSign: 3, ReceivedeptSign: 4 };
 
+/** A warehouse's or a dealer's log shows several deals at once. */
 const types: Record<string, string[]> = { '-1': ['0', '1'], '-2': ['2', '3', '4'] };
-const logRow = ({ vin, model }: Vehicle, { deal, by, at }: Vehicle['scans'][number], nCount = 1) => ({
+const logRow = ({ vin, model }: Vehicle, { deal, by, at }: Scanned, nCount = 1) => ({
   vVin: vin,
   nCount,
   vProductName: model.name,
@@ -61,7 +65,7 @@ export default {
       done(
         null,
         offices
-          .filter(({ id }) => !nOrgID || id === String(nOrgID))
+          .filter(({ id }) => !nOrgID || id === nOrgID)
           .map((office) => ({
             norgid: office.id,
             vorgname: office.name,
@@ -98,7 +102,7 @@ export default {
       return done({
         nowStatus: vehicle.place === place ? 5 : receipt?.status,
         vWHjobno: receipt?.number,
-        // Who stands beside the vehicle has had its fence checked once.
+        // This scan has checked the vehicle's fence, so the next booking need not check it again.
         vCarLng: String(lng),
         vCarLat: String(lat),
         isCheckEFence: '0',
@@ -130,7 +134,7 @@ export default {
       if (!/^data:image\/.+,.+/.test(vFileData)) return refused('签名图片无效，请重新签名！');
       if (step > receipt.status) return refused('请按顺序签名！');
       receipt.signatures[vClass] = vFileData;
-      // A signature that comes again, since its answer was lost, leaves the receipt where it is.
+      // The phone sends a signature again when the answer was lost. Then the receipt stays where it is.
       if (step === receipt.status) receipt.status = step + 1;
       return done({ nowStatus: receipt.status });
     },

@@ -1,9 +1,8 @@
-import { dayText } from '../../src/common/dates';
 import { keepPicture } from '../pictures';
 import { type Answers, done, type Handler, refused } from '../server';
-import { ago, type Dealer, dealers } from '../world';
+import { type Dealer, dealers } from '../world';
 import { dictionaryName } from './dictionaries';
-import { outlets, type Point } from './story';
+import { monthDays, now, outlets, type Point } from './story';
 
 /** What dealers photograph of their premises, for publicity checks and for shop checks. */
 interface SitePhoto {
@@ -22,17 +21,15 @@ interface SiteItem {
   photos: SitePhoto[];
   examples: SitePhoto[];
 }
-const photo = (IMGID: string): SitePhoto => {
-  const now = new Date();
-  return { IMGID, DTSTAMP: `${ago(0, now.getHours(), now.getMinutes())}.350` };
-};
+const photo = (IMGID: string): SitePhoto => ({ IMGID, DTSTAMP: `${now()}.350` });
 
+/** Only the items of a shop check belong to a part of the outlet; publicity items have "". */
 type Template = [part: string, name: string, most: number, about: string];
 const publicity: Template[] = [
-  ['P', '门头横幅', 2, '横幅完整，能看清活动主题和日期。'],
-  ['P', '展厅海报', 3, '海报张贴在展厅入口和洽谈区，不遮挡、无破损。'],
-  ['P', '展车贴', 2, '每台展车侧面贴有当期促销车贴。'],
-  ['P', '短视频账号', 1, '当期活动置顶的截图或照片。'],
+  ['', '门头横幅', 2, '横幅完整，能看清活动主题和日期。'],
+  ['', '展厅海报', 3, '海报张贴在展厅入口和洽谈区，不遮挡、无破损。'],
+  ['', '展车贴', 2, '每台展车侧面贴有当期促销车贴。'],
+  ['', '短视频账号', 1, '当期活动置顶的截图或照片。'],
 ];
 const shop: Template[] = [
   ['外部形象', '门头招牌', 2, '正面拍摄，招牌文字完整、灯光正常。'],
@@ -44,7 +41,7 @@ const shop: Template[] = [
 ];
 const partNames = [...new Set(shop.map(([part]) => part))];
 
-/** Each site has items of its own from the first question on. */
+/** The items of each site, made when the site is first asked for. */
 const sites = new Map<string, SiteItem[]>();
 function itemsOf(site: string, templates: Template[], isReviewed = true): SiteItem[] {
   if (!sites.has(site))
@@ -52,7 +49,7 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
       site,
       templates.map(([part, name, most, about], at) => {
         const id = `${site}${at + 1}`;
-        // Some have been reviewed: one is good, the others come back.
+        // Some items have been reviewed: one was accepted, the others have to be photographed again.
         const state = isReviewed ? ['', '', '30', '15', '', '25'][at]! : '';
         return {
           id,
@@ -70,6 +67,7 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
   return sites.get(site)!;
 }
 const allItems = () => [...sites.values()].flat();
+const itemWith = (id: unknown) => allItems().find((item) => item.id === String(id));
 const isOpen = ({ state }: SiteItem) => ['', '15', '25', '35'].includes(state);
 
 const addPhoto = (item: SiteItem | undefined, vFileData: string) => {
@@ -79,21 +77,16 @@ const addPhoto = (item: SiteItem | undefined, vFileData: string) => {
   return done({ id: one.IMGID });
 };
 const removePhoto: Handler = ({ nId }) => {
-  const item = allItems().find(({ photos }) => photos.some(({ IMGID }) => IMGID === String(nId)));
+  const item = allItems().find(({ photos }) => photos.some(({ IMGID }) => IMGID === nId));
   if (!item) return refused('照片已不存在！');
   if (!isOpen(item)) return refused('已提交的检核项不能删除照片！');
-  item.photos = item.photos.filter(({ IMGID }) => IMGID !== String(nId));
+  item.photos = item.photos.filter(({ IMGID }) => IMGID !== nId);
   return done();
 };
 
-const period = (months: number) => {
-  const now = new Date();
-  const first = (more: number) => new Date(now.getFullYear(), now.getMonth() + months + more, 1);
-  return { VDATEBEGIN: dayText(0, first(0)), VDATEEND: dayText(-1, first(1)) };
-};
 const checks = [0, 1].map((months) => {
-  const dates = period(months);
-  return { ID: `70${months + 1}`, VNAME: `${Number(dates.VDATEBEGIN.slice(5, 7))}月宣传检核`, ...dates };
+  const [VDATEBEGIN, VDATEEND] = monthDays(months);
+  return { ID: `70${months + 1}`, VNAME: `${Number(VDATEBEGIN.slice(5, 7))}月宣传检核`, VDATEBEGIN, VDATEEND };
 });
 const inPeriod = ({ vBeginDate, vEndDate }: { vBeginDate: string; vEndDate: string }) =>
   checks.filter(({ VDATEBEGIN, VDATEEND }) => VDATEBEGIN <= vEndDate && VDATEEND >= vBeginDate);
@@ -106,6 +99,7 @@ const publicityItem = (item: SiteItem) => ({
   VREMARK: item.about,
   NPICTURE: item.most,
   NWIDTH: 1280,
+  // "2": the item is handed in, and can be taken back.
   ISCANSUBMIT: isOpen(item) ? '1' : item.state === '01' ? '2' : '0',
 });
 const withItem = (items: SiteItem[], kind: 'photos' | 'examples') =>
@@ -115,7 +109,7 @@ const publicityPage = (items: SiteItem[], check: string) => {
   return { vDateBegin, vDateEnd, itemList: items.map(publicityItem) };
 };
 
-/** The second tier: one around the corner, one out of town, one that nobody has put on the map. */
+/** A dealer's second-tier outlets: one around the corner, one out of town, one without a position. */
 const branchesOf = (dealer: Dealer) => {
   const { lng, lat } = outlets.find((outlet) => outlet.dealer === dealer)!;
   const points: [string, Point | null][] = [
@@ -131,9 +125,14 @@ const branchesOf = (dealer: Dealer) => {
   }));
 };
 const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === String(id)) ?? dealers[0]!;
-const shopItems = ({ vZorDealerId, vBranchID }: { vZorDealerId: string; vBranchID: string }) =>
-  itemsOf(`S${vBranchID || vZorDealerId}`, shop);
-/** Too late for these: their period is over, or they came back too long ago. */
+interface Site {
+  vZorDealerId: string;
+  vBranchID: string;
+}
+const shopItems = ({ vZorDealerId, vBranchID }: Site) => itemsOf(`S${vBranchID || vZorDealerId}`, shop);
+const shopItem = (sent: Site & { vReviewItemID: string }) =>
+  shopItems(sent).find(({ id }) => id === sent.vReviewItemID);
+/** Two items that take no photos: the time of one is over, the other was sent back too long ago. */
 const late: Record<string, string> = { 休息区: '2', 配件柜: '3' };
 const shopState = (item: SiteItem) => ({
   vfinishstate: item.state,
@@ -165,17 +164,13 @@ export default {
       return done(publicityPage(items, vID), withItem(items, 'examples'), photos);
     },
     '/MarketActivity/GetPublicityCheckItemImgList': ({ vZorDealerId, vID, vItemID }) => {
-      const items = publicityItems(vZorDealerId, vID).filter(({ id }) => id === String(vItemID));
+      const items = publicityItems(vZorDealerId, vID).filter(({ id }) => id === vItemID);
       return done(publicityPage(items, vID), withItem(items, 'photos'));
     },
-    '/MarketActivity/UploadPublicityCheckFile': ({ vItemID, vFileData }) =>
-      addPhoto(
-        allItems().find(({ id }) => id === String(vItemID)),
-        vFileData,
-      ),
+    '/MarketActivity/UploadPublicityCheckFile': ({ vItemID, vFileData }) => addPhoto(itemWith(vItemID), vFileData),
     '/MarketActivity/DeletePublicityCheckFile': removePhoto,
     '/MarketActivity/UpdateCheckItemState': ({ vItemID, vOprType }) => {
-      const item = allItems().find(({ id }) => id === String(vItemID));
+      const item = itemWith(vItemID);
       if (!item) return refused('没有找到检核项！');
       item.state = vOprType === '1' ? '01' : '';
       return done({ ISCANSUBMIT: publicityItem(item).ISCANSUBMIT });
@@ -207,7 +202,7 @@ export default {
       });
     },
     '/ShopCheck/GetShopCheckItemList': (asked) => {
-      const { VDATEBEGIN: vDateBegin, VDATEEND: vDateEnd } = period(0);
+      const [vDateBegin, vDateEnd] = monthDays();
       const items = shopItems(asked);
       return done({
         vDateBegin,
@@ -239,14 +234,10 @@ export default {
         );
       return done(null, shown('photos', '02'), { datalist1: shown('examples', '01') });
     },
-    '/ShopCheck/UploadShopCheckFile': (sent) =>
-      addPhoto(
-        shopItems(sent).find(({ id }) => id === String(sent.vReviewItemID)),
-        sent.vFileData,
-      ),
+    '/ShopCheck/UploadShopCheckFile': (sent) => addPhoto(shopItem(sent), sent.vFileData),
     '/ShopCheck/DeleteShopCheckFile': removePhoto,
     '/ShopCheck/SaveShopCheckStatus': (sent) => {
-      const item = shopItems(sent).find(({ id }) => id === String(sent.vReviewItemID));
+      const item = shopItem(sent);
       if (!item || !isOpen(item)) return refused('该检核项不能提交！');
       item.state = '01';
       return done(shopState(item));

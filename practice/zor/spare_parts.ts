@@ -60,7 +60,7 @@ const couriers = [
   ['02', '德邦'],
 ] as const;
 const way = ['安徽省/宿州市', '江苏省/徐州市', '山东省/济宁市', '山东省/泰安市', '山东省/济南市'];
-/** On no map: the courier's own yard. */
+/** The courier's own yard, which the map service doesn't find. */
 const yard = '岚川分拨中心';
 const events = ['快件已揽收', '到达分拨中心', '离开分拨中心，发往下一站', '到达分拨中心', '派件员正在派件'];
 
@@ -74,23 +74,20 @@ const orders = dealers.flatMap((dealer, which) =>
       bulky,
       days,
       stage,
-      number: `BJ2026${String(510011 + which * 400 + at * 7)}`,
+      number: `BJ2026${510011 + which * 400 + at * 7}`,
       part: bulky ? parts[5 + (at % 2)]! : pick(parts.slice(0, 5), roll()),
       count: bulky ? 1 : 1 + (at % 4),
     };
   }),
 );
 type Order = (typeof orders)[number];
-/** An order of the practice dealer that has come so far. */
+/** An order that has come to this stage. */
 export const orderIn = (stage: number, isBulky = false) =>
   orders.find((one) => one.bulky === isBulky && one.stage === stage)!;
 const orderOf = (number: unknown) => orders.find((order) => order.number === number);
 const codeOf = (stage: number) => `0${stage}`;
 const momentOf = ({ days }: Order, stage: number) =>
   happened(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
-/** The second parcel of an order is fetched by the dealer himself. */
-const parcelsOf = (order: Order) =>
-  Array.from({ length: Math.min(order.count, 2) }, (_, at) => ({ courier: couriers[(order.days >> 1) % 2]!, at }));
 
 export default {
   zor: {
@@ -154,13 +151,16 @@ export default {
         return done(undefined, [
           { VSPACODE: part.code, VSPANAME: part.name, NCOUNT: count, DOPERATE: DSHIP, VOPERATOR: '备品中心 韩立民' },
         ]);
+      const [type, name] = couriers[Math.floor(order.days / 2) % 2]!;
       return done({
-        subList: parcelsOf(order).map(({ courier: [type, name], at }) => ({
+        subList: Array.from({ length: Math.min(count, 2) }, (_, at) => ({
           VSHIPNO: `${order.number}-${at + 1}`,
           NCOUNT: 1,
           DSHIP,
           VEXPTYPE: type,
-          ...(at ? { VEXPBILLNO: '', VEXPNAME: '' } : { VEXPBILLNO: `7${order.number.slice(2)}`, VEXPNAME: name }),
+          // The dealer fetches the second parcel himself.
+          VEXPBILLNO: at ? '' : `7${order.number.slice(2)}`,
+          VEXPNAME: at ? '' : name,
         })),
       });
     },
@@ -173,7 +173,8 @@ export default {
         way.slice(0, come).map((place, at) => ({
           ACCEPTADDRESS: at === 1 && order.days === 19 ? yard : place,
           REMARK: events[at],
-          ACCEPTTIME: ago(Math.max(0, order.days - 12 - (at >> 1)), 8 + at * 3),
+          // The parcel was sent twelve days after the order.
+          ACCEPTTIME: ago(Math.max(0, order.days - 12 - Math.floor(at / 2)), 8 + at * 3),
         })),
       );
     },

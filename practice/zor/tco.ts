@@ -2,7 +2,7 @@ import type { TcoRecord } from '../../src/zor/tco/record';
 import { type Answers, done, pageOf, refused } from '../server';
 import { customers, type Dealer, dealers, models } from '../world';
 import { dictionaryName } from './dictionaries';
-import { offices } from './story';
+import { dealersIn } from './story';
 
 /** What trucks cost and earn for the customers that are firms, and the sums that follow from it. */
 const types = models.map(({ id, code, name }) => ({ ID: id, VTCOSALETYPE: code, VTCOSALETYPENAME: name }));
@@ -74,11 +74,12 @@ export const tcoRecords: TcoRecord[] = firms.map((customer, at) => {
 });
 
 const sees = (orgtype: unknown, id: unknown): Dealer[] => {
-  if (orgtype === 'sdc') return offices.find((office) => office.id === id)?.dealers ?? [];
+  if (orgtype === 'sdc') return dealersIn(id);
   return orgtype === 'dealer' ? dealers.filter((dealer) => dealer.id === id) : dealers;
 };
 
 const round = (amount: number) => Number(amount.toFixed(2));
+const sum = (items: [string, number][]) => items.reduce((all, [, amount]) => all + amount, 0);
 /** All amounts in yuan over the truck's life. */
 function analysisOf(record: TcoRecord) {
   const of = (name: string) => Number(record[name] ?? 0);
@@ -115,18 +116,17 @@ function analysisOf(record: TcoRecord) {
       ],
     ],
   ];
-  const sum = (items: [string, number][]) => items.reduce((all, [, amount]) => all + amount, 0);
   const cost = sum(groups.flatMap(([, items]) => items));
   const income = trips * of('NONEWAYFREIGHT') * (1 - of('NAVGEMPTYNOLOAD') / 100);
   const used = of('NRESETPRICE') * Number(record.VYEARNEWRATEDESC || 0) * of('NTECNEWRATE') * of('NADJVALUE');
-  /** The whole, a month's share, and a kilometre's. */
+  /** An amount as a whole, for a month and for a kilometre. */
   const figures = (VSTATMODE: string, amount: number) => ({
     VSTATMODE,
     NSUMAMT: round(amount),
     NAMT: round(amount / Math.max(1, months)),
     NMILEAMT: round(amount / way),
   });
-  return { months, price, groups, sum, cost, income, used, figures };
+  return { months, price, groups, cost, income, used, figures };
 }
 
 export default {
@@ -143,7 +143,7 @@ export default {
     },
     '/TCO/GetTCOSaleTypeList': () => done(null, types),
     '/TCO/SaveTCOInfo': ({ data, orgtype, vDealerID }) => {
-      const at = tcoRecords.findIndex(({ ID }) => ID === String(data.ID));
+      const at = tcoRecords.findIndex(({ ID }) => ID === data.ID);
       if (at >= 0 && tcoRecords[at]!.DTSTAMP !== data.DTSTAMP) return refused('数据已被他人修改，请重新打开！');
       const saved = {
         ...data,
@@ -156,7 +156,7 @@ export default {
       return done({ ID: saved.ID, DTSTAMP: saved.DTSTAMP });
     },
     '/TCO/GetTCOInfoAnalysis': ({ data, type }) => {
-      const { months, price, groups, sum, cost, income, used, figures } = analysisOf(data);
+      const { months, price, groups, cost, income, used, figures } = analysisOf(data);
       if (type === '0')
         return done(
           undefined,

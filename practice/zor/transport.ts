@@ -1,10 +1,20 @@
 import { format } from '../../src/common/dates';
 import { type Answers, done, pageOf, refused } from '../server';
-import { type Dealer, dayAgo, dealerGroups, dealers, dice, type VehicleModel } from '../world';
-import { headquarters, officeBehind, offices, type Point, type Vehicle, vehicles } from './story';
+import { type Dealer, dayAgo, dealerGroups, dealers, dice } from '../world';
+import {
+  dealersIn,
+  headquarters,
+  isAskedFor,
+  officeBehind,
+  offices,
+  type Point,
+  type Vehicle,
+  vehicles,
+} from './story';
 
 /** How the maker's vehicles come to their dealers: what waits where, what is on the road, and what went wrong there. */
 
+/** The towns along the ways. */
 const cities: Record<string, Point> = {
   宿州市: { lng: 116.9711, lat: 33.6523 },
   徐州市: { lng: 117.2906, lat: 34.2108 },
@@ -27,20 +37,23 @@ const ways: Record<string, string[]> = {
   郑州市: ['商丘市'],
   徐州市: [],
 };
-const carriers = ['顺达货运', '海港集装箱', '中原冷链'];
+const hauliers = ['顺达货运', '海港集装箱', '中原冷链'];
+/** How many days a vehicle may be on its way, and how many days each arrived one has taken. */
+const allowed = 5;
+const taken = 4;
 
 interface Shipment {
   vehicle: Vehicle;
   dealer: Dealer;
   job: string;
-  /** How many days ago it left, and how many days it may take. */
+  /** How many days ago the vehicle left. */
   left: number;
-  allowed: number;
-  /** How much of its way it has behind it. */
+  /** How much of its way the vehicle has done, from 0 to 1. */
   gone: number;
   arrived: boolean;
-  /** The base itself sends some, which nobody can follow yet; for others no road is set. */
+  /** "from the base": there is no track of the vehicle yet. "any": not even its destination is known. */
   road: 'planned' | 'from the base' | 'any';
+  /** 0 `hours`: the vehicle did not stop. */
   troubles: { text: string; at: Point; hours: number; day: number }[];
   carrier: string;
 }
@@ -76,28 +89,25 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
     left,
     gone,
     arrived,
-    job: `YD2026${String(730011 + at * 7)}`,
-    carrier: carriers[at % 3]!,
-    allowed: 5,
+    job: `YD2026${730011 + at * 7}`,
+    carrier: hauliers[at % 3]!,
     road: at % 24 === 11 ? 'from the base' : at % 24 === 17 ? 'any' : 'planned',
     troubles: stopped
       ? [stop(left - 0.6, 6.5, '车辆异常停留超过6小时', 0.15), stop(left - 0.8, 0, '车辆偏离规划路线', 0.7)]
       : [],
   };
 });
-const flagOf = ({ troubles, arrived, left, allowed }: Shipment) =>
+/** "0": something went wrong; "1": it is late; "2": neither. */
+const flagOf = ({ troubles, arrived, left }: Shipment) =>
   troubles.length ? '0' : !arrived && left > allowed ? '1' : '2';
 const statusOf = ({ arrived, vehicle }: Shipment) => (arrived ? `已到达${vehicle.to.name}` : '运输中');
-/** One on the road that stopped where it should not. */
+/** A vehicle on the road that has had trouble. */
 export const troubled = () => shipments.find(({ troubles }) => troubles.length)!;
 const shipmentOf = (vin: unknown) => shipments.find(({ vehicle }) => vehicle.vin === vin);
 const momentAgo = (days: number) => format(new Date(Date.now() - days * 86_400_000), 'yyyy-MM-dd hh:mm');
 
-/** The dealers whose business somebody sees; all of them for the maker. */
-const ownDealers = (dealerId: unknown) => [dealerId].flat().map((one: any) => String(one?.nDealerID ?? one ?? ''));
-
 interface Waiting {
-  vehicle: Pick<Vehicle, 'vin'> & { model: VehicleModel };
+  vehicle: Pick<Vehicle, 'vin' | 'model'>;
   dealer: Dealer;
   stage: string;
   days: number;
@@ -110,7 +120,8 @@ const stageNames: Record<string, string> = {
   '03': '委改周期',
   '04': '二次发运',
 };
-const counts: [string, string][] = [
+/** Each stage's fields: how many wait there, and how many did on the last days. */
+const stageFields: [count: string, list: string][] = [
   ['vDRKCount', 'vDRKList'],
   ['vDCKCount', 'vDCKList'],
   ['vFirstCount', 'vFirstList'],
@@ -131,9 +142,10 @@ const waiting: Waiting[] = shipments
   });
 
 const families: Record<string, string> = { 牵引车: 'QY', 载货车: 'ZH', 自卸车: 'ZX' };
+/** The dealers below the maker ("01"), an office, a group, or a dealer himself. */
 function below(type: unknown, id: unknown): Dealer[] {
   if (type === '01') return dealers;
-  if (type === '02') return offices.find((office) => office.id === String(id))?.dealers ?? [];
+  if (type === '02') return dealersIn(id);
   if (type === '03') return dealerGroups.find((group) => group.id === String(id))?.dealers ?? [];
   return dealers.filter((dealer) => dealer.id === String(id));
 }
@@ -143,15 +155,15 @@ const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<stri
     .filter(({ vehicle }) => !vSeriesCode || (families[vehicle.model.kind] ?? 'ZY') === vSeriesCode)
     .filter(({ stage }) => !vPointCode || stage === vPointCode);
 
-/** In the order of their tabs: to be taken in, to be sent out, on the road, to be settled. */
+/** A vehicle's state: "0" to be taken in, "1" to be sent out, "2" on the road, "3" to be settled. */
 const carState = ({ place, settled, receipt }: Vehicle, at: number) => {
   if (!place) return receipt || at % 4 === 1 ? '0' : '2';
   return settled || !place.dealer ? '1' : '3';
 };
 const stateNames = ['待入库', '待出库', '在途', '待结算'];
-const carsOf = (roleType: unknown, roleId: unknown) => {
-  const ids = String(roleId).split(',');
-  const isMine = ({ to }: Vehicle) => (roleType === 'dea' ? to.dealer?.id === String(roleId) : ids.includes(to.id));
+const carsOf = (roleType: string, roleId: string) => {
+  const ids = roleId.split(',');
+  const isMine = ({ to }: Vehicle) => (roleType === 'dea' ? to.dealer?.id === roleId : ids.includes(to.id));
   return vehicles
     .map((vehicle, at) => ({ vehicle, state: carState(vehicle, at) }))
     .filter((one) => isMine(one.vehicle));
@@ -160,16 +172,15 @@ const carsOf = (roleType: unknown, roleId: unknown) => {
 export default {
   zor: {
     '/TrackingDelivery/GetVehicleState': (asked) => {
-      const own = ownDealers(asked.dealerId).filter((id) => id && id !== '0');
       const { vBeginDate, vEndDate, vStatus, vBillNo, vBillType } = asked;
       const region = asked.varea ?? officeBehind(asked.userid);
       const all = shipments
         .filter(({ left }) => dayAgo(left) >= vBeginDate && dayAgo(left) <= vEndDate)
         .filter(({ arrived }) => vStatus === '10' || arrived === (vStatus === '30'))
         .filter(({ vehicle, job }) => !vBillNo || (vBillType === '02' ? vehicle.vin : job).includes(vBillNo))
-        .filter(({ dealer }) => !own.length || own.includes(dealer.id))
+        .filter(({ dealer }) => isAskedFor(dealer, asked.dealerId))
         .filter(({ dealer }) => !asked.vDealerIdsx || dealer.id === asked.vDealerIdsx)
-        .filter(({ dealer }) => !region || below('02', region).includes(dealer));
+        .filter(({ dealer }) => !region || dealersIn(region).includes(dealer));
       const of = (flag: string) => all.filter((one) => flag === '2' || flagOf(one) === flag);
       return done(
         { COUNTYC: of('0').length, COUNTCQ: of('1').length, COUNTZT: of('2').length },
@@ -182,7 +193,7 @@ export default {
           VDEALERNAME: one.dealer.name,
           VCARRIER: one.carrier,
           DOUTDATE: dayAgo(one.left),
-          DESTIMATEARRIVE: dayAgo(one.left - one.allowed),
+          DESTIMATEARRIVE: dayAgo(one.left - allowed),
         })),
       );
     },
@@ -196,8 +207,8 @@ export default {
         ['运单已派车', left + 0.4],
         ['出基地库', left],
         ['运输中', left - 0.1],
-        ...(arrived ? ([[`到达${vehicle.to.name}`, left - 4]] as [string, number][]) : []),
       ];
+      if (arrived) steps.push([`到达${vehicle.to.name}`, left - taken]);
       return done(
         { vInvStatus: arrived ? '经销商在库' : '在途', company: shipment.dealer.name },
         steps.map(([VSTATUS, days]) => ({ VSTATUS, DSTATUSTIME: momentAgo(days) })),
@@ -206,7 +217,7 @@ export default {
     '/TrackingDelivery/GetVehicleLocation': ({ vVin }) => {
       const shipment = shipmentOf(vVin);
       if (!shipment) return refused('未找到该车辆的发运信息！');
-      const { vehicle, dealer, left, allowed, arrived, road, troubles } = shipment;
+      const { vehicle, dealer, left, arrived, road, troubles } = shipment;
       const planned = road === 'planned';
       const seconds = (days: number) => Math.floor(Date.now() / 1000 - days * 86_400);
       return done(
@@ -225,7 +236,7 @@ export default {
           yingyanKey: 'practice-track-key',
           serviceID: 1,
           dBeginDate: seconds(left),
-          dEndDate: seconds(arrived ? left - 4 : 0),
+          dEndDate: seconds(arrived ? left - taken : 0),
         },
         troubles
           .filter(({ hours }) => hours)
@@ -248,14 +259,14 @@ export default {
       const dealerRows = below(vType, vID).map(({ id, name }) => ({ VROLETYPE: '04', VROLEID: id, VNAME: name }));
       const officeRows = offices.map(({ id, name }) => ({ VROLETYPE: '02', VROLEID: id, VNAME: name }));
       const name =
-        vType === '01' ? headquarters.name : [...offices, ...dealerGroups].find(({ id }) => id === String(vID))?.name;
+        vType === '01' ? headquarters.name : [...offices, ...dealerGroups].find(({ id }) => id === vID)?.name;
       const own = { VROLETYPE: vType, VROLEID: vID, VNAME: name };
       return done({ dictList: [own, ...(vType === '01' ? officeRows : dealerRows)] });
     },
     '/TrackingVehicle/GetVehicleDeliveryCount': (asked) =>
       done(
         Object.fromEntries(
-          counts.flatMap(([count, list], at) => {
+          stageFields.flatMap(([count, list], at) => {
             const now = waitingFor({ ...asked, vPointCode: `0${at}` }).length;
             const trend = [5, 4, 3, 2, 1, 0].map((days) => ({
               text: dayAgo(days).slice(5),
@@ -316,7 +327,7 @@ export default {
     '/TrackingVehicle/GetVehicleInfo': ({ vVin }) => {
       const shipment = shipmentOf(vVin);
       if (!shipment) return done();
-      const { vehicle, left, allowed, arrived, job, carrier, troubles } = shipment;
+      const { vehicle, left, arrived, job, carrier, troubles } = shipment;
       return done({
         VVIN: vVin,
         currLng: vehicle.lng,
@@ -325,8 +336,8 @@ export default {
           vBillNo: job,
           vCarrier: carrier,
           dInvTransport: 2,
-          dDealerTransport: arrived ? 4 : left,
-          dArrive: arrived ? dayAgo(left - allowed + 1) : '',
+          dDealerTransport: arrived ? taken : left,
+          dArrive: arrived ? dayAgo(left - taken) : '',
           vInvName: vehicle.to.name,
         },
         vExpInfo: troubles.map(({ text, day }) => ({ vExpMessage: `${text}（${momentAgo(day)}）` })),
@@ -338,10 +349,10 @@ export default {
     '/api/v3/track/gettrack': ({ ak, entity_name, start_time, end_time }) => {
       const shipment = ak === 'practice-track-key' && shipmentOf(entity_name);
       if (!shipment || shipment.road === 'from the base') return { status: 1, size: 0, points: [] };
-      const { vehicle, dealer, left } = shipment;
+      const { vehicle, dealer, left, arrived } = shipment;
       const corners = wayOf(dealer, vehicle.to);
       const begin = Date.now() / 1000 - left * 86_400;
-      const whole = Math.max(1, (left - (shipment.arrived ? left - 4 : 0)) * 86_400);
+      const whole = (arrived ? taken : left) * 86_400;
       const points = [];
       for (let time = Number(start_time); time < Number(end_time); time += 1200) {
         const gone = Math.min(1, Math.max(0, (time - begin) / whole)) * shipment.gone;

@@ -3,14 +3,14 @@ import { newDaily, newWeekly } from '../../src/zor/daily_weekly/records';
 import type { Report } from '../../src/zor/daily_weekly/services';
 import type { Samples } from '../samples';
 import { dayAgo, dealers } from '../world';
-import { careVisitIn } from './care_visits';
+import { careVisitIn, recordId } from './care_visits';
 import { accountWithVisits, visitIn } from './key_accounts';
 import { dailyReports, reportingOffices, weeklyReports } from './reports';
+import { compact } from './story';
 
 const [own, office] = reportingOffices.map(({ id }) => id) as [string, string];
 const writer = { userid: '601', companyid: '10', companycode: '', username: '', usercode: '' };
 const organ = { vorgtype: 'A10', norgid: own };
-const compact = (day: string) => day.replaceAll('-', '');
 /** Yesterday, which most offices have reported. */
 const day = () => dayAgo(1);
 const daily = () => dailyReports(day(), office)[0]!;
@@ -34,7 +34,7 @@ const care = (state: string) => {
   const { id, level } = careVisitIn(state);
   return { nDetailid: id, level };
 };
-const careRecord = (state: string) => `7${careVisitIn(state).id}`;
+const careRecord = (state: string) => recordId(careVisitIn(state));
 
 export const samples: Samples = {
   dealer: {

@@ -9,7 +9,7 @@ const recordOf = (application: Application) => ({
   VBHYY: application.rejection,
 });
 
-/** What each step's two tabs show, and where its decisions lead. */
+/** One organisation's part: the states that its two tabs show, and the new state for each old one, forward and back. */
 interface Step {
   tabs: [waiting: string[], decided: string[]];
   forward: Record<string, string>;

@@ -1,7 +1,8 @@
 import type { Sent } from '../../src/common/services';
+import { deals } from '../../src/zrx/claims/rules';
 import { type Answers, done, refused } from '../server';
-import { ago } from '../world';
-import { approvers, type Claim, claims, isStale, levelOf, newStamp, stale, told } from './story';
+import { dayAgo } from '../world';
+import { approvers, type Claim, claims, isStale, levelOf, momentAgo, newStamp, stale, told } from './story';
 
 const statuses: Record<string, string> = {
   10: '待一级审核',
@@ -33,15 +34,15 @@ const recordOf = (claim: Claim) => ({
   NESTIMATEAMT: claim.estimate,
   NVALUE: Math.round(claim.estimate * 0.8),
   NMILEAGE: 86000 + (Number(claim.id) % 900) * 37,
-  DPROD: ago(420).replace(' ', 'T'),
-  DSALE: ago(380).replace(' ', 'T'),
+  DPROD: momentAgo(420),
+  DSALE: momentAgo(380),
   [claim.kind === 'major' ? 'DFAULTTIME' : 'DFAULT']: claim.asked,
   NADTPSN: claim.closed?.id,
   ...Object.fromEntries(
     Object.entries(claim.levels).flatMap(([level, { id, day }]) => [
       [`NADT${level}`, id],
       [`VADT${level}NAME`, approvers[id]?.name],
-      [`DADT${level}`, day.replace(' ', 'T')],
+      [`DADT${level}`, day],
     ]),
   ),
 });
@@ -56,8 +57,9 @@ const byDefault =
       datalist1: levelsOf(V_OPERATORID).map((VLEVEL) => ({ VLEVEL })),
     });
 
+/** Several codes come as one text, quoted as in a database query: `01','02`. */
 const codes = (text = '') => text.split("','").filter(Boolean);
-/** A level's claims are those that it has still to decide. */
+/** A search for a level finds the claims that this level has yet to decide. */
 const filtered =
   (kind: Claim['kind']) =>
   ({ V_DBEGIN, VFINISHSTATE, VMAJOR, VLEVEL }: Sent<'/ZRXService/getMajorClaims'>) => {
@@ -65,7 +67,7 @@ const filtered =
     const found = claims.filter(
       (claim) =>
         claim.kind === kind &&
-        (!V_DBEGIN || claim.asked.slice(0, 10) >= ago(Number(V_DBEGIN)).slice(0, 10)) &&
+        (!V_DBEGIN || claim.asked.slice(0, 10) >= dayAgo(Number(V_DBEGIN))) &&
         isAsked(VFINISHSTATE, claim.state) &&
         isAsked(VMAJOR, claim.type) &&
         isAsked(VLEVEL, String(levelOf(claim.state))),
@@ -83,7 +85,7 @@ function decide({ P_NBILLID, P_VDEAL, P_NREPLYAMT, P_TSTAMP_IN, P_NOPRT }: Sent<
   if (isStale(claim, P_TSTAMP_IN)) return refused(stale);
   if (Number(P_NREPLYAMT) > claim.estimate) return refused('批复金额不能超过估算金额！');
   const level = levelOf(claim.state);
-  if (P_VDEAL === 4) {
+  if (P_VDEAL === deals.cancel) {
     if (claim.closed) claim.state = claim.closed.from;
     else {
       const latest = Number(claim.state) / 10 - 1;
@@ -92,12 +94,12 @@ function decide({ P_NBILLID, P_VDEAL, P_NREPLYAMT, P_TSTAMP_IN, P_NOPRT }: Sent<
     }
     claim.closed = undefined;
   } else if (!levelsOf(P_NOPRT).includes(level)) return refused('权限不足！');
-  else if (P_VDEAL === 1) {
-    claim.levels[level] = { id: P_NOPRT, day: ago(0) };
+  else if (P_VDEAL === deals.examine) {
+    claim.levels[level] = { id: P_NOPRT, day: momentAgo(0) };
     claim.state = `${level + 1}0`;
   } else {
     claim.closed = { id: P_NOPRT, from: claim.state };
-    claim.state = P_VDEAL === 2 ? '55' : '15';
+    claim.state = P_VDEAL === deals.refuse ? '55' : '15';
   }
   claim.stamp = newStamp();
   return done();

@@ -1,29 +1,39 @@
 import type { Sent } from '../../src/common/services';
 import { type Answers, done, refused } from '../server';
 import { ago, dealers } from '../world';
-import { approvedState, type Document, type DocumentKind, documents, isStale, newStamp, stale, told } from './story';
+import {
+  approvedState,
+  type Document,
+  type DocumentKind,
+  documents,
+  isStale,
+  momentAgo,
+  newStamp,
+  stale,
+  told,
+} from './story';
 
-/** The deepest price cut for a vehicle of this age, in yuan. */
-const cut = ({ model }: Document) => Math.round(model.price * 0.04) - (Math.round(model.price * 0.04) % 100);
+/** The price cut that a dealer asks for, in full hundreds of yuan. */
+const cut = ({ model }: Document) => Math.floor((model.price * 0.04) / 100) * 100;
 const amountOf = (document: Document) =>
   (document.kind === 'reduction' ? cut(document) : document.model.price) * document.quantity;
 const sourceOf = ({ dealer }: Document) => dealers[(dealers.indexOf(dealer) + 3) % dealers.length]!;
 
 function recordOf(document: Document) {
-  const { kind, model, quantity, planned, dealer } = document;
+  const { kind, model, quantity, planned } = document;
   return {
     ...told(document),
     NAMT: amountOf(document),
     NPRICE: model.price,
     ...(['preOrder', 'reduction'].includes(kind) && { NPLANQTY: quantity }),
-    ...(kind === 'preOrder' && { NPRODUCTID: model.id, DFIRSTPLANDATE: planned ?? ago(-25).replace(' ', 'T') }),
+    ...(kind === 'preOrder' && { NPRODUCTID: model.id, DFIRSTPLANDATE: planned ?? momentAgo(-25) }),
     ...(kind === 'monitored' && {
       VMONITORNAME: '鲁信监管',
       DSTOCKIN: ago(64),
       NPAIDAMT: Math.round(model.price * 0.3),
     }),
     ...(kind === 'cash' && { NPAIDAMT: model.price, DPAID: document.asked }),
-    ...(kind === 'transfer' && { VOUTDEALERNAME: sourceOf(document).name, VDEALERNAME: dealer.name }),
+    ...(kind === 'transfer' && { VOUTDEALERNAME: sourceOf(document).name }),
   };
 }
 /** A price reduction names its vehicles one by one. */

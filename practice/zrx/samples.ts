@@ -7,7 +7,7 @@ const waiting = (kind: DocumentKind) => () => {
   return { VDOVID: id, VFINISHSTATE: state };
 };
 const [approver = '', { levels }] = Object.entries(approvers)[0]!;
-/** A claim that waits for him. */
+/** A claim that waits for this approver. */
 const decidable = (kind: Claim['kind']) => () => ({
   V_COMPANYID: '1',
   V_ID: claims.find((one) => one.kind === kind && one.state === `${levels[0]}0`)!.id,

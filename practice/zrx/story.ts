@@ -1,4 +1,4 @@
-import { ago, type Dealer, dealers, dice, happened, models, pick, type VehicleModel } from '../world';
+import { ago, type Dealer, dayAgo, dealers, dice, happened, models, pick, type VehicleModel } from '../world';
 
 /**
  * What the approvals service remembers: what dealers have asked for, how far it is, and who decided. Each screen's
@@ -14,7 +14,7 @@ interface Request {
   vin: string;
   state: string;
   reason: string;
-  /** Another one after every change: who decides on an older one has not seen what he decides. */
+  /** Changes with every change of the record: the service refuses a decision that comes with an older stamp. */
   stamp: string;
 }
 export type DocumentKind = 'preOrder' | 'reduction' | 'monitored' | 'cash' | 'transfer';
@@ -46,16 +46,18 @@ export const newStamp = () => `${new Date().toISOString().slice(0, 19)}.${String
 const applicants = ['王建国', '孙志强', '马永胜', '郑丽华', '冯文斌', '韩立民', '徐新宇'];
 const roll = dice(17);
 let last = 71000;
-/** In the working hours of that day. */
+/** A moment some days ago, as this service writes most of them. */
+export const momentAgo = (days: number) => ago(days).replace(' ', 'T');
+/** A moment in that day's working hours. */
 const momentOf = (days: number) =>
   happened(days, 8 + Math.floor(roll() * 9), Math.floor(roll() * 60)).replace(' ', 'T');
-/** What the newest number of days ago was asked for. */
+/** What somebody asked for so many days ago. */
 function request(days: number, state: string, reason: string): Request {
   const dealer = pick(dealers, roll());
   const id = String(++last);
   return {
     id,
-    number: `ZR${ago(days).slice(2, 10).replaceAll('-', '')}${id.slice(-3)}`,
+    number: `ZR${dayAgo(days).slice(2).replaceAll('-', '')}${id.slice(-3)}`,
     dealer,
     by: applicants[dealers.indexOf(dealer)]!,
     asked: momentOf(days),
@@ -78,7 +80,7 @@ const reasons: Record<DocumentKind, string[]> = {
   cash: ['车款已全额到账，客户在店等待提车。', '客户当日付清尾款。'],
   transfer: ['客户指定颜色，本店无现车。', '平衡区域库存，客户已交订金。'],
 };
-/** Days since each was asked for; the first ones still wait. */
+/** How many days ago each document was asked for: first those that still wait, then the approved ones. */
 const ages: Record<DocumentKind, [waiting: number[], approved: number[]]> = {
   preOrder: [
     [0, 0, 0, 1, 2, 5, 33, 40],
@@ -99,13 +101,17 @@ const ages: Record<DocumentKind, [waiting: number[], approved: number[]]> = {
   ],
 };
 export const approvedState = (kind: DocumentKind) => (kind === 'reduction' ? '15' : '20');
+/** Only pre-orders and price reductions can be for several vehicles. */
+function quantityOf(kind: DocumentKind): number {
+  if (kind === 'preOrder') return 2 + Math.floor(roll() * 28);
+  return kind === 'reduction' ? 1 + Math.floor(roll() * 3) : 1;
+}
 export const documents: Document[] = (Object.keys(ages) as DocumentKind[]).flatMap((kind) =>
-  ages[kind].flatMap((days, isApproved) =>
-    days.map((day) => ({
-      ...request(day, isApproved ? approvedState(kind) : '10', pick(reasons[kind], roll())),
+  ['10', approvedState(kind)].flatMap((state, at) =>
+    ages[kind][at]!.map((days) => ({
+      ...request(days, state, pick(reasons[kind], roll())),
       kind,
-      quantity:
-        kind === 'preOrder' ? 2 + Math.floor(roll() * 28) : kind === 'reduction' ? 1 + Math.floor(roll() * 3) : 1,
+      quantity: quantityOf(kind),
     })),
   ),
 );
@@ -117,7 +123,7 @@ const faults = [
   '尿素泵失效，多次维修未果',
   '驾驶室翻转油缸漏油',
 ];
-/** How long ago each was made, and its state. */
+/** One entry for each claim: how many days ago it was made, and its state. */
 const claimsOf: Record<Claim['kind'], [days: number, state: string][]> = {
   major: [
     [0, '10'],
@@ -144,10 +150,9 @@ export const approvers: Record<string, { name: string; levels: number[] }> = {
 export const levelOf = (state: string) => (state.endsWith('0') && state <= '50' ? Number(state) / 10 : 0);
 export const claims: Claim[] = (['major', 'goodwill'] as const).flatMap((kind) =>
   claimsOf[kind].map(([days, state]) => {
-    const level = Number(state.charAt(0)) - 1;
-    const passed = Array.from({ length: level }, (_, at) => [
+    const passed = Array.from({ length: Number(state.charAt(0)) - 1 }, (_, at) => [
       at + 1,
-      { id: at < 2 ? '601' : '603', day: ago(days - at / 2) },
+      { id: at < 2 ? '601' : '603', day: momentAgo(days - at / 2) },
     ]);
     return {
       ...request(days, state, '车辆在质保期内，正常保养，故障前无碰撞和超载记录，附检测报告。'),
@@ -173,11 +178,11 @@ const applied: [days: number, state: string][] = [
 export const applications: Application[] = applied.map(([days, state]) => ({
   ...request(days, state, '客户定制配置，常规库存无匹配车型，申请单独排产。'),
   quantity: 1 + Math.floor(roll() * 12),
-  need: ago(-20 - Math.floor(roll() * 30)).replace(' ', 'T'),
+  need: momentAgo(-20 - Math.floor(roll() * 30)),
   rejection: state === '40' ? '同配置库存车可满足需求' : '',
 }));
 
-/** What every record tells of who asks for what. */
+/** The fields that the service sends with every record, whatever is asked for. */
 export const told = ({ id, number, dealer, by, asked, model, vin, state, reason, stamp }: Request) => ({
   ID: id,
   DTSTAMP: stamp,
@@ -191,5 +196,5 @@ export const told = ({ id, number, dealer, by, asked, model, vin, state, reason,
   VREMARK: reason,
 });
 export const stale = '单据已被修改，请刷新后再处理';
-/** A stamp comes back with a blank, or as it was sent. */
+/** Whether a decision is about an outdated record. Its stamp may come back with a blank instead of the T. */
 export const isStale = ({ stamp }: Request, sent: string) => String(sent).replace(' ', 'T') !== stamp;

@@ -1,12 +1,12 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
 import { seconds, voice } from '../voice';
+import { moment } from '../world';
 import { addPicture } from './certificates';
 import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
 
-const moment = (date: Date) => date.toLocaleString('sv-SE');
 const clock = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
-const orderOf = (id: unknown) => orders().find((order) => order.id === String(id));
+const orderOf = (id: string) => orders().find((order) => order.id === String(id));
 
 /** What the sellers have photographed and recorded before. */
 for (const [at, { photos, notes }] of opportunities.entries())
@@ -45,7 +45,7 @@ const remark = (photos: Photo[], { id, VDESC }: Record<string, string>) => {
   return photo ? done() : refused('照片不存在！');
 };
 /** Takes an attachment out of the list that has it. */
-const remove = (lists: (Photo | VoiceNote)[][], id: unknown) => {
+const remove = (lists: (Photo | VoiceNote)[][], id?: string | number) => {
   const list = lists.find((one) => one.some((entry) => entry.id === String(id)));
   list?.splice(
     list.findIndex((entry) => entry.id === String(id)),
@@ -95,9 +95,13 @@ export default {
     '/BusinessOpport/SaveRecordInfo': ({ nMainID, vFileName, vFileData, vDesc }) => {
       const one = opportunityOf(nMainID);
       if (!one || !vFileData) return refused('录音保存失败！');
-      const [hours = 0, minutes = 0, seconds = 0] = String(vDesc).split(':').map(Number);
-      const note = { name: vFileName, seconds: hours * 3600 + minutes * 60 + seconds, created: new Date() };
-      one.notes.push({ id: keepPicture(vFileData), ...note });
+      const [hours = 0, minutes = 0, seconds = 0] = vDesc.split(':').map(Number);
+      one.notes.push({
+        id: keepPicture(vFileData),
+        name: vFileName,
+        seconds: hours * 3600 + minutes * 60 + seconds,
+        created: new Date(),
+      });
       return done();
     },
   },

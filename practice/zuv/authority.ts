@@ -1,6 +1,6 @@
 import { type Answers, done, refused } from '../server';
-import { ago, dealers, people } from '../world';
-import { newId } from './story';
+import { ago } from '../world';
+import { home, newId, staff } from './story';
 
 /** Who of a dealer's staff may report repairs, and on which phone. The maker decides on every application. */
 interface Application {
@@ -16,8 +16,8 @@ interface Application {
 const roles: Record<string, string> = { FWGW: '服务顾问', XLG: '维修技师' };
 const kinds: Record<string, string> = { '01': '新增用户', '02': '用户解绑', '03': '取消权限' };
 
-export const staff = [
-  ...people.filter(({ dealer, kind }) => kind === 'dealer' && dealer === dealers[0]),
+export const employees = [
+  ...staff,
   { id: '505', login: 'SVC05', name: '孙志刚', phone: '13515310061' },
   { id: '506', login: 'SVC06', name: '周大勇', phone: '13515310062' },
   { id: '507', login: 'SVC07', name: '吴新宇', phone: '13515310063' },
@@ -30,7 +30,7 @@ export const staff = [
   NPerson: `${1001 + at}`,
   NPersonID: id,
 }));
-const apply = (person: (typeof staff)[number], more: Partial<Application>): Application => ({
+const apply = (person: (typeof employees)[number], more: Partial<Application>): Application => ({
   id: newId(),
   at: ago(0),
   NPersonID: person.NPersonID,
@@ -41,11 +41,11 @@ const apply = (person: (typeof staff)[number], more: Partial<Application>): Appl
   VStatus: '01',
   ...more,
 });
-const applications = staff.slice(1).map((person, at) =>
+const applications = employees.slice(1).map((person, at) =>
   apply(person, {
     at: ago(at * 3 + 1, 8 + at, 20),
     VAppRole: at % 2 ? 'XLG' : 'FWGW',
-    VStatus: (['02', '01', '03', '02', '02'] as const)[at] ?? '02',
+    VStatus: ['02', '01', '03'][at] ?? '02',
   }),
 );
 const waiting = () => applications.filter(({ VStatus }) => VStatus === '01');
@@ -64,20 +64,20 @@ export default {
         ),
       ),
     '/CRMRepair/SaveAuthorityList': ({ NPersonID, VBillType }) => {
-      const grant = applications.find((one) => one.NPersonID === String(NPersonID));
-      if (!grant) return refused('员工不存在！');
-      if (waiting().some((one) => one.NPersonID === grant.NPersonID))
+      const latest = applications.find((one) => one.NPersonID === NPersonID);
+      if (!latest) return refused('员工不存在！');
+      if (waiting().some((one) => one.NPersonID === latest.NPersonID))
         return refused('该员工有申请正在审核，请稍后再试！');
-      applications.unshift({ ...grant, id: newId(), at: ago(0), VBillType, VStatus: '01' });
+      applications.unshift({ ...latest, id: newId(), at: ago(0), VBillType, VStatus: '01' });
       return done();
     },
     '/CRMRepair/GetAuthoritySelectStaff': ({ vSearchText }) =>
       done(
         null,
-        staff.filter((one) => Object.values(one).some((text) => String(text).includes(vSearchText))),
+        employees.filter((one) => Object.values(one).some((text) => text.includes(vSearchText))),
       ),
     '/CRMRepair/GetAuthorityForm': ({ VAppRole, NPersonID, VTelAppIMEI }) => {
-      const person = staff.find((one) => one.NPersonID === String(NPersonID));
+      const person = employees.find((one) => one.NPersonID === NPersonID);
       if (!person || !VTelAppIMEI) return refused('员工或手机信息不完整！');
       if (waiting().some((one) => one.NPersonID === person.NPersonID)) return refused('该员工已有待审核的申请！');
       applications.unshift(apply(person, { VAppRole }));
@@ -90,8 +90,8 @@ export default {
         vStatus: '1',
         vDataList: waiting().map(({ id, at, vPersonName, VAppRole, VBillType }) => ({
           ID: id,
-          vDlr: dealers[0]!.code,
-          vDlrName: dealers[0]!.name,
+          vDlr: home.code,
+          vDlrName: home.name,
           vAppTime: at,
           vUserName: vPersonName,
           vRoleName: roles[VAppRole],
@@ -100,7 +100,7 @@ export default {
         })),
       }),
     '/BillTest/DealNewUserApp': ({ NAppID, vDealFlag }) => {
-      const one = waiting().find(({ id }) => id === String(NAppID));
+      const one = waiting().find(({ id }) => id === NAppID);
       if (!one) return { ...refused('该申请已处理，请刷新！'), vStatus: '0' };
       one.VStatus = vDealFlag === '1' ? '02' : '03';
       // Who loses his phone or his right has no grant any more.

@@ -1,11 +1,11 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, pageOf, refused } from '../server';
-import { customers } from '../world';
+import { customers, moment } from '../world';
 import { newId } from './story';
 
+/** What the columns hold depends on the certificate's kind, "vCol01"; "vCol06" is always its number. */
 type Certificate = Record<`vCol${string}`, string> &
   Record<'pkey' | 'vNumber' | 'ID' | 'IDBk' | 'NMAINID' | 'NMAINIDBk' | 'dCreate' | 'dCreateBk', string>;
-const moment = (date: Date) => `${date.toLocaleString('sv-SE')}.000`;
 const filed = (pkey: string, dCreate: string) => ({
   pkey,
   NMAINID: pkey,
@@ -85,7 +85,7 @@ const certificates: Certificate[] = [
 
 /** The older screens send a certificate's pictures after it, one by one. False when the record is something else. */
 export function addPicture({ nMainId, vFileData }: Record<string, string>): boolean {
-  const owner = certificates.find(({ pkey }) => pkey === String(nMainId));
+  const owner = certificates.find(({ pkey }) => pkey === nMainId);
   if (owner) owner[owner.ID ? 'IDBk' : 'ID'] = keepPicture(vFileData!);
   return !!owner;
 }
@@ -94,6 +94,7 @@ export default {
   zuv: {
     '/OCR/GetCertInfoByCertNo': ({ vCertificateNo }) => {
       const found = certificates.find(({ vCol06 }) => vCol06 === vCertificateNo);
+      // Here, "ID" is the certificate's own, elsewhere its picture's.
       return done(found ? { ...found, ID: found.pkey } : { ID: '' });
     },
     '/OCR/GetCertList': ({ vSelect, OpenType, page, rows }) => {
@@ -109,7 +110,7 @@ export default {
       const [pkey, vNumber] = [newId(), `ZJ${newId()}`];
       certificates.unshift({
         ...record,
-        ...filed(pkey, moment(new Date())),
+        ...filed(pkey, `${moment(new Date())}.000`),
         vNumber,
         ...(first && { ID: keepPicture(first) }),
         ...(back && { IDBk: keepPicture(back) }),

@@ -33,7 +33,7 @@ const sources: Given[] = [
 const nations =
   '汉族 蒙古族 回族 藏族 维吾尔族 苗族 彝族 壮族 布依族 朝鲜族 满族 侗族 瑶族 白族 土家族 哈尼族 哈萨克族 傣族 黎族 傈僳族 佤族 畲族 高山族 拉祜族 水族 东乡族 ' +
   '纳西族 景颇族 柯尔克孜族 土族 达斡尔族 仫佬族 羌族 布朗族 撒拉族 毛南族 仡佬族 锡伯族 阿昌族 普米族 塔吉克族 怒族 乌孜别克族 俄罗斯族 鄂温克族 德昂族 保安族 裕固族 京族 塔塔尔族 独龙族 鄂伦春族 赫哲族 门巴族 珞巴族 基诺族';
-const brands = numbered('zu商用车', '远岭', '江拓', '恒川', '北渡', '瑞驰', '海拓');
+const lostReasons = numbered('竞品战败', '价格原因', '资金不足', '暂不购车', '购买二手车');
 
 /** The lists of choices of dealer sales, by their codes; a blank at the end of a code belongs to it. */
 export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
@@ -84,9 +84,9 @@ export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
       ['O', 'O级(已订车)', '', '10'],
       ['F', 'F级(战败)', '', '30'],
     ],
-    LOSTREASON: numbered('竞品战败', '价格原因', '资金不足', '暂不购车', '购买二手车'),
-    'LOSTREASON ': numbered('竞品战败', '价格原因', '资金不足', '暂不购车', '购买二手车'),
-    VIEBRAND: brands,
+    LOSTREASON: lostReasons,
+    'LOSTREASON ': lostReasons,
+    VIEBRAND: numbered('zu商用车', '远岭', '江拓', '恒川', '北渡', '瑞驰', '海拓'),
     CusAddrType: numbered('家庭地址', '单位地址', '停车场'),
     VISITWAY: numbered('到店', '电话', '微信', '外出拜访'),
     CUSTYPE: numbered('个人', '个体车队', '物流公司', '工程公司'),

@@ -1,5 +1,5 @@
 import { type Answers, done, pageOf, refused, type Session } from '../server';
-import { models, type VehicleModel } from '../world';
+import { models, moment, type VehicleModel } from '../world';
 import { nameOf } from './dictionaries';
 import { type Opportunity, opportunities, opportunityOf, staff } from './story';
 import { profileOf } from './vehicles';
@@ -11,10 +11,8 @@ const rates = [
   { code: '03', percent: 75 },
   { code: '04', percent: 100 },
 ];
-const moment = (date: Date) => {
-  const local = new Date(date.getTime() - date.getTimezoneOffset() * 60000);
-  return local.toISOString().slice(0, 19).replace('T', ' ');
-};
+/** How likely a deal is, in words. */
+export const rateName = (rate: string) => `${rates.find(({ code }) => code === rate)?.percent ?? 0}%`;
 
 /** An opportunity as lists and the main screen's head show it. */
 const rowOf = ({ id, record, model, seller, tracks, visits, updated }: Opportunity) => ({
@@ -25,7 +23,7 @@ const rowOf = ({ id, record, model, seller, tracks, visits, updated }: Opportuni
   vWorkCompany: record.vWorkCompany,
   vHopeDegree: record.vHopeDegree,
   vBusinessDealRate: record.vBusinessDealRate,
-  vBusinessDealRateName: `${rates.find(({ code }) => code === record.vBusinessDealRate)?.percent ?? 0}%`,
+  vBusinessDealRateName: rateName(record.vBusinessDealRate),
   vAgentYN: record.vBranchClass === '01' ? '二网' : '',
   driveName: model?.drive ?? '',
   carTypeName: model?.name.replace(model.drive, '') ?? '',
@@ -53,13 +51,11 @@ function list({ IndexCusID, SelectValue = '', Page, Size, DataType = '' }: Recor
       ),
     )
     .sort((one, other) => other.updated.getTime() - one.updated.getTime());
-  const at = (code: string) => found.filter(({ record }) => (record.vBusinessDealRate ?? '') === code);
-  const counts = Object.fromEntries(rates.map(({ code, percent }) => [`dataNum${percent}`, at(code).length]));
-  return done({ isManager: isManager(session), ...counts }, pageOf(at(DataType), Page, Size).map(rowOf));
+  const ratedAt = (code: string) => found.filter(({ record }) => (record.vBusinessDealRate ?? '') === code);
+  const counts = Object.fromEntries(rates.map(({ code, percent }) => [`dataNum${percent}`, ratedAt(code).length]));
+  return done({ isManager: isManager(session), ...counts }, pageOf(ratedAt(DataType), Page, Size).map(rowOf));
 }
 
-/** A vehicle type's product in one of its colours; the first has the type's own id. */
-const colours = ['雪域白', '烈焰红', '星空蓝'];
 const typeOf = (model: VehicleModel) => ({
   carFactoryName: 'zu商用车',
   carBrandID: '1',
@@ -71,28 +67,30 @@ const typeOf = (model: VehicleModel) => ({
   carTypeCode: model.code,
   carTypeName: model.name,
 });
+const colours = ['雪域白', '烈焰红', '星空蓝'];
+/** A vehicle type's products, one in each colour; the first has the type's own id. */
 const productsOf = (model: VehicleModel) => {
-  const { nProfile2ID, nProfile2Name, nProfile3ID, nProfile3Name, nProfile1ID, nProfile1Name, ...power } =
-    profileOf(model);
+  const profile = profileOf(model);
   return colours.map((nColorName, at) => ({
     ...typeOf(model),
     vProdID: model.id + (at ? `-${at}` : ''),
     vProd: `${model.code}${at + 1}`,
     vProdName: `${model.name} ${nColorName}`,
-    carProdSeries: nProfile2ID,
-    carProdSeriesName: nProfile2Name,
-    carDriveType: nProfile3ID,
-    carDriveTypeName: nProfile3Name,
-    carCabType: nProfile1ID,
-    carCabTypeName: nProfile1Name,
-    carEnginePower: power.vEnginePower,
-    carEnginePowerName: power.vEnginePowerName,
+    carProdSeries: profile.nProfile2ID,
+    carProdSeriesName: profile.nProfile2Name,
+    carDriveType: profile.nProfile3ID,
+    carDriveTypeName: profile.nProfile3Name,
+    carCabType: profile.nProfile1ID,
+    carCabTypeName: profile.nProfile1Name,
+    carEnginePower: profile.vEnginePower,
+    carEnginePowerName: profile.vEnginePowerName,
     nColorName,
     nSalPrice: model.price + at * 1500,
   }));
 };
 export const productOf = (model?: VehicleModel, id?: string) =>
   model && productsOf(model).find(({ vProdID }) => vProdID === id);
+/** An attribute that nobody has chosen is empty, or an id of zeros. */
 const isOpen = (id?: string) => !id || /^[0-]+$/.test(id);
 /** The models that the chosen attributes leave. */
 const modelsFor = ({ carProdSeries, carDriveType, carCabType, carEnginePower, carType }: Record<string, any>) =>

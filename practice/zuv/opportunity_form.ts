@@ -1,10 +1,11 @@
+import { dayText } from '../../src/common/dates';
 import { type Answers, done, refused, type Session } from '../server';
-import { type Customer, customers, models, type Person, people, pick } from '../world';
+import { type Customer, customers, isoDay, models, type Person, people, pick } from '../world';
 import { nameOf } from './dictionaries';
-import { productOf } from './opportunities';
+import { productOf, rateName } from './opportunities';
 import { placeOf, provinces } from './regions';
 import {
-  daysFrom,
+  choiceOf,
   home,
   type Lead,
   leadOf,
@@ -123,17 +124,17 @@ const sourceOf = (four: string) => {
     VFrom4Name: nameOf('VFromCode4', four),
   };
 };
-const dealRates: Record<string, string> = { '': '0%', '01': '25%', '02': '50%', '03': '75%', '04': '100%' };
-const day = (days: number) => {
-  const date = daysFrom(days);
-  return `${date.getFullYear()}-${String(date.getMonth() + 1).padStart(2, '0')}-${String(date.getDate()).padStart(2, '0')}`;
-};
-const firstDays = { H: 5, A: 20, B: 60, C: 120 };
+/** The identity card that the customer register knows. */
+const knownCard = '370102198503021234';
+const daysToBuy = { H: 5, A: 20, B: 60, C: 120 };
 
-/** Opportunities that nobody has saved in the form yet hold little; the rest is as a salesman would have left it. */
+/**
+ * An opportunity that was never saved in the form has few fields. The others are filled here as a salesman would have
+ * done.
+ */
 function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
-  const date = `${day(Math.round((created.getTime() - Date.now()) / 86400000))}`;
-  const full = Number(record.vBusinessDealRate || 0);
+  const date = isoDay(created);
+  const rate = Number(record.vBusinessDealRate);
   return {
     vFromOne: 'OFF',
     vFromTwo: 'F1',
@@ -151,14 +152,25 @@ function recordOf({ record, model, customer, created }: Opportunity): Record<str
     vBuyProvince: '370000',
     vBuyCity: '370100',
     vBuyCountry: '370101',
-    ...(model && full >= 1 && { ...profileOf(model), vSettleWay2: '02' }),
-    ...(full >= 2 && { vCare1List: ['01', '03'], nFullWeight: 49, vMainGoods: '01', vFWCommSpeed: '03' }),
-    ...(full >= 2 && { vMRouteStart1: '370100', vMRouteStart2: '320300' }),
-    ...(full >= 3 && { vPriceLevel: '03', dRequireDate: day(30), vToBuyWay: '02', vCompareModel: '02' }),
-    ...(full >= 3 && { vTransportIndustry: '01' }),
-    ...(full >= 4 && { vCertificateType: '01', vCusCard: '370102198503021234', cConfirmationYN: 1 }),
+    ...(model && rate >= 1 && { ...profileOf(model), vSettleWay2: '02' }),
+    ...(rate >= 2 && {
+      vCare1List: ['01', '03'],
+      nFullWeight: 49,
+      vMainGoods: '01',
+      vFWCommSpeed: '03',
+      vMRouteStart1: '370100',
+      vMRouteStart2: '320300',
+    }),
+    ...(rate >= 3 && {
+      vPriceLevel: '03',
+      dRequireDate: dayText(30),
+      vToBuyWay: '02',
+      vCompareModel: '02',
+      vTransportIndustry: '01',
+    }),
+    ...(rate >= 4 && { vCertificateType: '01', vCusCard: knownCard, cConfirmationYN: 1 }),
     ...record,
-    dEstimateBuyDate: record.dEstimateBuyDate || day(firstDays[customer.level]),
+    dEstimateBuyDate: record.dEstimateBuyDate || dayText(daysToBuy[customer.level]),
   };
 }
 function readOut(one: Opportunity) {
@@ -197,7 +209,7 @@ function readOut(one: Opportunity) {
     VClew: record.selectClew,
     iD: one.id,
     updateOn: one.stamp,
-    vBusinessDealRateName: dealRates[record.vBusinessDealRate ?? ''],
+    vBusinessDealRateName: rateName(record.vBusinessDealRate),
     vPersonName: one.seller.name,
     nBIDName: outlets.find(({ iD }) => iD === record.nBID)?.vBName ?? '',
     vAgentYN: record.vBranchClass === '01' ? 1 : 0,
@@ -246,7 +258,7 @@ const ofOwnOutlet = {
   vAgentYN: '',
   VAgentSalorName: '',
 };
-/** A partner that the user has no outlet list for, and whose salesman stands for the customer. */
+/** A partner's outlet that the user's list of outlets lacks. The partner's salesman is entered as the customer. */
 const ofPartner = {
   cTerminalCustomer: 0,
   nBID: '14',
@@ -296,7 +308,7 @@ function save(record: Record<string, any>, session: Session) {
     stamp: newStamp(),
   });
   if (!stored) opportunities.unshift(one);
-  // Nobody has to call a customer any more who has an opportunity.
+  // A customer who has an opportunity needs no more calls about his lead, so the lead is closed.
   for (const lead of leads) if (lead.number === vClewNO) lead.state = 'won';
   return done({ cusID: one.id, updateOn: one.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
 }
@@ -325,8 +337,8 @@ export default {
         ...addressOf(customer),
         vCusAddr: '',
         ...(leads.indexOf(lead) % 6 === 2 ? ofPartner : ofOwnOutlet),
-        dBeginTime: `${day(0)} 09:30`,
-        dEndTime: `${day(0)} 09:45`,
+        dBeginTime: `${dayText()} 09:30`,
+        dEndTime: `${dayText()} 09:45`,
         nCount: 1,
         vRemark: lead.intent,
         vHopeDegree: '',
@@ -339,13 +351,13 @@ export default {
         nSeriesID: '1',
         nSaleTypeID: model.id,
         driveName: model.drive,
-        vCarTypeName: model.name.replace(model.drive, '').trim(),
+        vCarTypeName: model.name.replace(model.drive, ''),
         nSalorID: specialist.id,
         vPersonName: specialist.name,
       });
     },
     '/BusinessOpport/GetFormalInfoByID': ({ FormalID }) => {
-      const customer = customers.find(({ id }) => id === String(FormalID)) ?? pick(customers, 0.4);
+      const customer = customers.find(({ id }) => id === FormalID) ?? pick(customers, 0.4);
       return done({
         vCusName: customer.name,
         vMobile: customer.phone,
@@ -354,8 +366,8 @@ export default {
         vCusAddr: '人民路 168 号',
         vCertificateType: '01',
         vCertificateTypeName: '身份证',
-        vCertificateNo: '370102198503021234',
-        vCusCard: '370102198503021234',
+        vCertificateNo: knownCard,
+        vCusCard: knownCard,
         dBirthDate: '1900-01-01',
         vPayMode: '02',
         vSettleWay2Name: '分期付款',
@@ -370,7 +382,7 @@ export default {
     },
     '/BusinessOpport/GetMdmCusInfo': ({ vCusCard }) =>
       done(
-        vCusCard === '370102198503021234'
+        vCusCard === knownCard
           ? {
               vkhdm: 'MDM0001',
               vkhmc: '王振东',
@@ -388,11 +400,7 @@ export default {
       ),
     '/SysCommon/GetNbidList': () => done(null, outlets),
     // The second outlet is smaller.
-    '/SysCommon/GetSalorList': ({ nBid }) =>
-      done(
-        null,
-        staff.slice(nBid === '12' ? -2 : 0).map(({ id, name }) => ({ iD: id, vPersonName: name })),
-      ),
+    '/SysCommon/GetSalorList': ({ nBid }) => done(null, staff.slice(nBid === '12' ? -2 : 0).map(choiceOf)),
     '/SysCommon/GetAgentSalorList': ({ nBid }) => {
       const outlet = outlets.find(({ iD }) => iD === nBid);
       return done(

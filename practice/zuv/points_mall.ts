@@ -17,7 +17,7 @@ export const orders = Array.from({ length: 64 }, (_, at) => {
   const order_state = at < 23 ? '20' : pick(['30', '40', '50'], roll());
   const day = Math.floor(at / 3) + 1;
   return {
-    order_sn: `JF2026${String(83000 - at)}`,
+    order_sn: `JF2026${83000 - at}`,
     add_time: ago(day, 9 + (at % 8), (at * 7) % 60),
     goods_id,
     goods_name,
@@ -34,7 +34,7 @@ export const orders = Array.from({ length: 64 }, (_, at) => {
 type Order = (typeof orders)[number];
 
 const size = 20;
-const within = (value: number | string, from: string, to: string) =>
+const within = (value: number | string, from?: string, to?: string) =>
   (!from || Number(value) >= Number(from)) && (!to || Number(value) <= Number(to));
 const isAsked = (order: Order, asked: Partial<Record<string, string>>) =>
   (!asked.order_state || order.order_state === asked.order_state) &&
@@ -43,8 +43,8 @@ const isAsked = (order: Order, asked: Partial<Record<string, string>>) =>
   order.buyer_phone.includes(asked.buyer_phone ?? '') &&
   (!asked.start_time || order.add_time.slice(0, 10) >= asked.start_time) &&
   (!asked.end_time || order.add_time.slice(0, 10) <= asked.end_time) &&
-  within(order.order_point, asked.min_point ?? '', asked.max_point ?? '') &&
-  within(order.order_amount, asked.min_amount ?? '', asked.max_amount ?? '');
+  within(order.order_point, asked.min_point, asked.max_point) &&
+  within(order.order_amount, asked.min_amount, asked.max_amount);
 const list = ({ page, ...asked }: { page: number; [field: string]: any }) =>
   done({
     dataInfo: pageOf(

@@ -7,13 +7,13 @@ import { profileOf } from './vehicles';
 
 const leadIn = (...states: Lead['state'][]) => leads.find(({ state }) => states.includes(state))!;
 const leadParams = ({ id, stamp }: Lead) => ({ vclueId: id, updDTstamp: stamp, filterD: firstFilter([]) });
-/** One that is followed, photographed and recorded. */
+/** An opportunity that has follow-ups, photos and voice notes. */
 const opportunity = () => opportunities.find(({ tracks, notes }) => tracks.length > 1 && notes.length)!;
 const customer = () => {
   const { id, record } = opportunity();
   return { cusID: id, cusName: record.vCusName, cusMobile: record.vMobile };
 };
-const certain = () => opportunities.find(({ order }) => order)!;
+const ordered = () => opportunities.find(({ order }) => order)!;
 const truck = models[0]!;
 const loan = {
   ...blank,
@@ -33,7 +33,7 @@ export const samples: Samples = {
     'zuv/views/order/order_list': () => ({}),
     'zuv/views/order/order_detail': () => ({ vOrderID: orders()[0]!.id }),
     'zuv/views/order/order_contract': () => ({ vOrderID: orders()[0]!.id, isCanUpload: '1' }),
-    'zuv/views/order/add_order': () => ({ cusID: certain().id, orderID: certain().order!.id, orderState: '00' }),
+    'zuv/views/order/add_order': () => ({ cusID: ordered().id, orderID: ordered().order!.id, orderState: '00' }),
 
     'zuv/views/business_opportunity/business_opportunity_list': () => ({}),
     'zuv/views/business_opportunity/business_opportunity_main': () => ({ ...customer(), singleYN: 1 }),
@@ -71,7 +71,7 @@ export const samples: Samples = {
 
     'zuv/views/formal_customer/formal_customer_list': () => ({}),
     'zuv/views/formal_customer/formal_customer_work': () => {
-      const { record, customer } = certain();
+      const { record, customer } = ordered();
       const { vCusName: cusName, vMobile: mobile, vSex, vWorkCompany: companyName } = record;
       return { cusName, mobile, vSex, companyName, formalID: customer.id, flowID: '' };
     },

@@ -97,6 +97,7 @@ let last = 50000;
 export const newId = () => String(++last);
 /** A record's update stamp: another one after every change. */
 export const newStamp = () => `${new Date().toISOString().slice(0, 19).replace('T', ' ')}.${String(++last).slice(-3)}`;
+/** So many days from now, each at a minute of its own. */
 export const daysFrom = (days: number, hour = 9) => {
   const at = new Date();
   at.setDate(at.getDate() + days);
@@ -106,6 +107,8 @@ export const daysFrom = (days: number, hour = 9) => {
 
 export const home = dealers[0]!;
 export const staff = people.filter(({ dealer, kind }) => dealer === home && kind === 'dealer');
+/** One of the staff, to choose from. */
+export const choiceOf = ({ id, name }: Person) => ({ iD: id, vPersonName: name });
 const roll = dice(21);
 const wishes = ['想了解分期方案', '问国六排放是否满足', '对比同级油耗', '要尽快提车', '有旧车要置换', '询问保养费用'];
 
@@ -128,7 +131,7 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
   const lost = state === 'invalid' || state === 'failed' || state === 'turnedOut';
   return {
     id: newId(),
-    number: `XS${String(202600000 + at)}`,
+    number: `XS${202600000 + at}`,
     customer,
     intent: `${model.name}，${pick(wishes, roll())}`,
     model,
@@ -156,8 +159,10 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
 
 /** Sex, as the dictionary has it. */
 export const sexOf = ({ name }: Customer) => (/丽华|玉兰|秀英/.test(name) ? '0' : '1');
-/** From an activity of the official account, which knows who came from there. */
+/** The lead sources of a customer who came from an activity of the official account. */
 const fromActivity = { vFromOne: 'OFF', vFromTwo: 'F4', vFromThree: 'F41', vFromFour: 'F4101' };
+/** The number of that activity. */
+export const activityOf = ({ record }: Opportunity) => (record.vFromFour === fromActivity.vFromFour ? 'GZH202603' : '');
 
 const rates = ['', '01', '02', '02', '03', '04'];
 export const opportunities: Opportunity[] = customers.slice(40, 96).map((customer, at) => {
@@ -170,7 +175,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     id,
     record: {
       vCusID: id,
-      vCus: `KH${String(30000 + at)}`,
+      vCus: `KH${30000 + at}`,
       vCusName: customer.name,
       vMobile: customer.phone,
       vSex: sexOf(customer),
@@ -193,6 +198,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     created: daysFrom(day),
     updated: daysFrom(Math.floor(day / 2), 15),
     visits: Math.floor(roll() * 4),
+    // The first plan is still open.
     tracks: Array.from({ length: Math.floor(roll() * 5) }, (_, turn) => ({
       id: newId(),
       planned: daysFrom(turn === 0 ? Math.floor(roll() * 10) - 3 : day + turn * 3),
@@ -200,7 +206,7 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
       aim: pick(['确认购车时间', '邀约到店看车', '介绍金融方案', '了解竞品报价'], roll()),
       followed: turn === 0 ? undefined : daysFrom(Math.min(day + turn * 3, -1), 16),
       remark: turn === 0 ? '' : pick(['客户较满意，约下周到店', '需与家人商量', '价格还要再谈', '已发配置单'], roll()),
-      // Some have to be followed by the next plan.
+      // "02": after this follow-up the next one has to be planned.
       kind: turn === 0 && at % 4 === 0 ? '02' : '01',
       planNumber: '',
       stamp: newStamp(),
@@ -210,9 +216,9 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     stamp: newStamp(),
   };
 });
-// Who came from an activity is followed up for it, under its number.
-for (const { record, tracks } of opportunities)
-  if (record.vFromFour === 'F4101' && tracks[1]) Object.assign(tracks[1], { way: '102', planNumber: 'GZH202603' });
+// A customer who came from an activity has had a follow-up for it, with the activity's number.
+for (const one of opportunities)
+  if (activityOf(one) && one.tracks[1]) Object.assign(one.tracks[1], { way: '102', planNumber: activityOf(one) });
 // One customer wants a second truck, of another kind.
 const again = opportunities.find(({ record }) => record.vBusinessDealRate === '02')!;
 const second = { ...again, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };
@@ -233,5 +239,5 @@ for (let days = -14; days > -365; days -= 14)
   });
 
 export const orders = () => opportunities.flatMap(({ order }) => order ?? []);
-export const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === String(id));
-export const leadOf = (id: unknown) => leads.find((one) => one.id === String(id));
+export const opportunityOf = (id: string) => opportunities.find((one) => one.id === String(id));
+export const leadOf = (id: string) => leads.find((one) => one.id === String(id));

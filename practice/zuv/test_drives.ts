@@ -4,7 +4,7 @@ import { type Customer, customers, dayAgo, dice, models, people, pick } from '..
 import { dictionaries, nameOf } from './dictionaries';
 import { outlets } from './opportunity_form';
 import { placeOf, provinces } from './regions';
-import { home, newId, newStamp, staff } from './story';
+import { choiceOf, home, newId, newStamp, staff } from './story';
 
 /** A customer books a test drive, the salesman confirms it, drives with him, and the customer rates it and signs. */
 interface Appointment {
@@ -72,7 +72,7 @@ export const appointments: Appointment[] = customers.slice(42, 54).map((customer
     stamp: newStamp(),
   };
 });
-const [, homeCity] = placeOf(home);
+const [homeProvince, homeCity] = placeOf(home);
 export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
   const status = pick(['10', '20', '30', '30'] as const, roll());
   const car = pick(cars, roll());
@@ -101,7 +101,7 @@ export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
       vBeginMileage: String(begin),
       vEndMileage: ended ? String(begin + 18) : '',
       VRoute: pick(routes, roll()).vRoute,
-      VTestProvince: homeCity!.value.slice(0, 2).padEnd(6, '0'),
+      VTestProvince: homeProvince!.value,
       VTestCity: homeCity!.value,
       nBookID: '',
       nBookNo: '',
@@ -112,16 +112,16 @@ export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
     stamp: newStamp(),
   };
 });
-const written =
+const scrawl =
   '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 150"><path d="M40 70q30-40 50 0t40 10 50-20 70 20M60 100q60 20 150-10" fill="none" stroke="#16202b" stroke-width="2"/></svg>';
 for (const drive of drives.filter(({ status }) => status === '30')) {
-  drive.signature = `data:image/svg+xml;base64,${Buffer.from(written).toString('base64')}`;
+  drive.signature = `data:image/svg+xml;base64,${Buffer.from(scrawl).toString('base64')}`;
   for (const { children } of groups)
     for (const { NQusID } of children) drive.ratings[NQusID] = pick(['03', '04', '04'], roll());
 }
 
-const driveOf = (id: unknown) => drives.find((drive) => drive.id === String(id));
-const person = (id: string) => people.find((one) => one.id === id)?.name ?? '';
+const driveOf = (id: string) => drives.find((drive) => drive.id === String(id));
+const personName = (id: string) => people.find((one) => one.id === id)?.name ?? '';
 const rowOf = ({ id, status, day, record }: Drive) => ({
   ID: id,
   VStatus: status,
@@ -130,7 +130,7 @@ const rowOf = ({ id, status, day, record }: Drive) => ({
   VCusName: record.VCusName,
   VMobile: record.VMobile,
   VCertificateNo: record.VCertificateNo,
-  vPersonName: person(record.vR5Person),
+  vPersonName: personName(record.vR5Person),
   VLicenseTag: record.VLicenseTag,
   vDriver: record.vDriver,
 });
@@ -144,7 +144,7 @@ function readOut(drive: Drive) {
     updateOn: drive.stamp,
     NBID: vBid,
     NSalorID: vSalor,
-    vSalorName: person(vSalor),
+    vSalorName: personName(vSalor),
     vProdMixName: cars.find(({ iD }) => iD === record.NCarInfoID)?.vProdMixName ?? '',
     vBidName: outlets.find(({ iD }) => iD === vBid)?.vBName ?? '',
     vProvince: VTestProvince,
@@ -168,6 +168,7 @@ function save(sent: Record<string, any>) {
   if (stored && stored.stamp !== sent.dTstamp) return refused(changed);
   // An id is the same, be it sent as a number or as text.
   const record = Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, String(value ?? '')]));
+  // "1" stands for a photo that is stored already.
   for (const [photo, id] of Object.entries(photoFields)) {
     if (record[photo] && record[photo] !== '1') record[id] = keepPicture(record[photo]);
     delete record[photo];
@@ -203,6 +204,7 @@ const appointmentOf = (one: Appointment) => ({
 });
 const isNamed = ({ customer }: Appointment, text: string) =>
   customer.name.includes(text) || customer.phone.includes(text);
+/** What the list's tabs show; "04" shows all. */
 const states: Record<string, string> = { '01': '00', '02': '10', '03': '20' };
 
 export default {
@@ -210,10 +212,7 @@ export default {
     '/TestDrive/GetTestDriveCarList': () => done(null, cars),
     '/TestDrive/GetDriveRouteList': () => done(null, routes),
     '/TestDrive/GetDriveManagerList': (_, { userid }) =>
-      done(
-        { isSOLICITATION: specialists.some(({ id }) => id === userid) },
-        specialists.map(({ id, name }) => ({ iD: id, vPersonName: name })),
-      ),
+      done({ isSOLICITATION: specialists.some(({ id }) => id === userid) }, specialists.map(choiceOf)),
     '/TestDrive/GetProvinceCity': () =>
       done(
         null,

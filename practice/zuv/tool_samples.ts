@@ -1,6 +1,6 @@
 import { noFilter } from '../../src/zuv/spare_center/order';
 import type { Samples } from '../samples';
-import { staff } from './authority';
+import { employees } from './authority';
 import { orders } from './points_mall';
 import { appointments, drives } from './test_drives';
 
@@ -43,6 +43,6 @@ export const samples: Samples = {
 
     'zuv/views/repair_bill/authority_apply_list': () => ({}),
     'zuv/views/repair_bill/authority_apply_add_person': () => ({}),
-    'zuv/views/repair_bill/authority_apply_add_submit': () => staff[0]!,
+    'zuv/views/repair_bill/authority_apply_add_submit': () => employees[0]!,
   },
 };

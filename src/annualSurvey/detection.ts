@@ -44,7 +44,7 @@ interface Monitor {
 export interface CheckedController extends Omit<Controller, 'readyStateList'> {
   dtcInfoList: FaultCode[];
   foreverdtcList: FaultCode[];
-  /** What the vehicle supports and has not completed. */
+  /** The monitors that the vehicle supports and has not completed. */
   readyStateList: Monitor[];
 }
 
@@ -56,7 +56,7 @@ const states = new Map<string, Partial<Monitor>>([
   ['已就绪', { isReady: 2 }],
 ]);
 
-/** One monitor tells in two items, in either order, whether it is supported and whether it is ready. */
+/** Each monitor comes as two items, in either order: one says whether it is supported, one whether it is ready. */
 function unfinished(items: ReadinessItem[]): Monitor[] {
   const monitors = new Map<string, Monitor>();
   for (const { code, name = '', value, content } of items) {

@@ -8,7 +8,7 @@ import { getScreenshot } from './screenshot';
 
 declare global {
   interface Window {
-    /** The native part. */
+    /** The phone's native part. The error page goes back by its `onBackPressed`. */
     client?: { getDetectionData?(): string | DetectionInfo; onBackPressed?(): void };
     getDetectionImgString?: () => string;
   }
@@ -35,7 +35,7 @@ function read(): DetectionInfo | undefined {
 let photoUrl = '';
 window.getDetectionImgString = () => photoUrl;
 
-/** Draws the report; by the time of its picture the badge has come, or it never will. */
+/** Draws the report, and makes its picture once the badge has had time to come. */
 function show(info: DetectionInfo) {
   const report = drawReport(info, __INSPECTION_BADGES__);
   document.body.append(report);
@@ -50,7 +50,7 @@ function show(info: DetectionInfo) {
 }
 const info = read();
 if (info) show(info);
-// A vehicle that nobody has inspected must not go on file as failed.
+// Without data the report would say that the vehicle has failed, so none is drawn.
 else
   document.body.append(
     Object.assign(document.createElement('p'), { className: 'nothing', textContent: '未读取到检测数据' }),

@@ -34,8 +34,8 @@ interface BoardProps {
   onBack?: () => void;
   children?: ComponentChildren;
 }
-/** A dashboard: what it is about stays above, the figures scroll. */
-export const Board = ({
+/** A dashboard's page: the title and the choices stay in place while the figures scroll. */
+export function Board({
   title,
   onTitle,
   titleIcon = ChevronDown,
@@ -46,43 +46,46 @@ export const Board = ({
   foot,
   onBack = leave,
   children,
-}: BoardProps) => (
-  <Page
-    onBack={onBack}
-    right={right}
-    foot={foot}
-    title={
-      onTitle ? (
-        <TitleChoice onTap={onTitle} icon={titleIcon}>
-          {title}
-        </TitleChoice>
-      ) : (
-        title
-      )
-    }
-    top={
-      (choices.length > 0 || side || top) && (
-        <>
-          {(choices.length > 0 || side) && (
-            <div class="choices">
-              {choices.map(({ name, value, onTap }) => (
-                <button key={name} type="button" aria-label={`${name} ${value}`} onClick={onTap} disabled={!onTap}>
-                  <small>{name}</small>
-                  <b>{value || '-'}</b>
-                  {onTap && <Icon icon={ChevronDown} small />}
-                </button>
-              ))}
-              {side}
-            </div>
-          )}
-          {top}
-        </>
-      )
-    }
-  >
-    <ForMappedUser>{children}</ForMappedUser>
-  </Page>
-);
+}: BoardProps) {
+  const about = (choices.length > 0 || side) && (
+    <div class="choices">
+      {choices.map(({ name, value, onTap }) => (
+        <button key={name} type="button" aria-label={`${name} ${value}`} onClick={onTap} disabled={!onTap}>
+          <small>{name}</small>
+          <b>{value || '-'}</b>
+          {onTap && <Icon icon={ChevronDown} small />}
+        </button>
+      ))}
+      {side}
+    </div>
+  );
+  return (
+    <Page
+      onBack={onBack}
+      right={right}
+      foot={foot}
+      title={
+        onTitle ? (
+          <TitleChoice onTap={onTitle} icon={titleIcon}>
+            {title}
+          </TitleChoice>
+        ) : (
+          title
+        )
+      }
+      top={
+        (about || top) && (
+          <>
+            {about}
+            {top}
+          </>
+        )
+      }
+    >
+      <ForMappedUser>{children}</ForMappedUser>
+    </Page>
+  );
+}
 
 /** "1" since January, "2" since the first of the month. */
 export type Span = '1' | '2';
@@ -140,12 +143,12 @@ export const Sum = ({ name, children }: { name: string; children: Figure }) => (
 
 /** More is green, less is red; also for the cells of a table. */
 export function changeKind(change: Figure): Tone | undefined {
-  const amount = Number.parseFloat(String(change ?? ''));
+  const amount = Number.parseFloat(String(change));
   return amount > 0 ? 'ok' : amount < 0 ? 'danger' : undefined;
 }
 interface ChangeProps {
   name?: string;
-  /** What says whether it is more or less, where the text alone doesn't. */
+  /** The number that decides between green and red, where the text shown doesn't tell. */
   by?: Figure;
   children: Figure;
 }

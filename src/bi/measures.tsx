@@ -21,7 +21,7 @@ export type Plan = keyof typeof plans;
 interface MeasureTabsProps {
   active: Measure | Signal<Measure>;
   onChoose?: (measure: Measure) => void;
-  /** What the last tab shows, and is called. */
+  /** Whether the last tab is called scheduling or pre-orders. */
   plan?: Plan;
 }
 export const MeasureTabs = ({ plan = 'pc', ...props }: MeasureTabsProps) => (

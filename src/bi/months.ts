@@ -15,6 +15,9 @@ export const thisMonth = () => format(new Date(), 'yyyy-MM');
 export const today = () => format(new Date(), 'yyyyMMdd');
 /** The month that this screen was opened for. */
 export const startMonth = () => String(phone.windows.params.vCurYm || thisMonth());
+const earlier = (one: string, other: string) => (one < other ? one : other);
+/** Like `startMonth`, but never after this month: the phone's clock may have been put back. */
+export const begunMonth = () => earlier(startMonth(), thisMonth());
 /** "2026-05" as the services want it: "202605". */
 export const ymOf = (month: string) => month.replace('-', '');
 /** The day that stands for a month where a day is asked for, "yyyyMMdd": its last one, or today while it runs. */
@@ -23,10 +26,10 @@ export function queryDay(month: string): string {
   const [year, number] = month.split('-').map(Number);
   return format(getDaysOfMonth(year!, number! - 1), 'yyyyMMdd');
 }
-/** The product lines open at the part of a month that has come round by today: on the 15th, at the 15th of each. */
-export function firstDay(month: string): string {
+/** The day of a month at which the product lines open: the same as today's, or the last of a shorter month. */
+export function openingDay(month: string): string {
   const last = queryDay(month);
-  return [last.slice(0, 6) + today().slice(6), last].sort()[0]!;
+  return earlier(last.slice(0, 6) + today().slice(6), last);
 }
 
 /** Tells the tab host, which opens the other tabs anew for this month. */

@@ -24,8 +24,8 @@ export type { PickItem };
 const over = { transparent: true, slide: 0 };
 
 /**
- * Offers what its record names: an office, a company, a product line, a finance area or a month. It opens only for
- * something that is chosen: where the code may be empty, the name stands in for it.
+ * Opens a list to choose from, for whichever value `given` holds: an office, a company, a product line, a finance area
+ * or a month. Nothing opens for an empty value: where a code may be empty, pass the name instead.
  */
 export const pickOf = (given: ParamsOf<'bi/views/tool/all_select'>) =>
   openEMPWindow('bi/views/tool/all_select', given, over);
@@ -33,5 +33,5 @@ export const pickOf = (given: ParamsOf<'bi/views/tool/all_select'>) =>
 export const pickFrom = (request: Omit<BoardRequest, 'pageId'>) =>
   openEMPWindow('bi/views/tool/select', { amountType: { ...request, pageId: phone.windows.id } }, over);
 /** Answers with `setdate`. */
-export const pickLineMonth = (name: string) =>
-  openEMPWindow('bi/views/tool/date', { amountType: { name, pageId: phone.windows.id } }, over);
+export const pickLineMonth = (month: string) =>
+  openEMPWindow('bi/views/tool/date', { amountType: { name: month, pageId: phone.windows.id } }, over);

@@ -4,15 +4,22 @@ import { type Colour, color3, color5, color6, color9, color10 } from '../common/
 import { changes, type Figure, shown } from '../common/charts/numbers';
 import type { Range } from '../common/charts/panel';
 import { bars, gridLines, shortDates, still, trend } from '../common/charts/pictures';
-import { dayOf, getValueArrayfromJSONData, monthOf, monthTrend, noScale } from './trends';
+import { type Counted, dayOf, getValueArrayfromJSONData, monthOf, monthTrend, noScale } from './trends';
 
-export type Rows = Record<string, Figure>[];
+/** The figures of a day or a month, or of what one of these fields names. */
+interface Row extends Counted {
+  [figure: string]: Figure;
+  TITLE?: string;
+  VPX?: string;
+  VBASE?: string;
+}
+export type Rows = Row[];
 
 /** Seven days with their figures, or thirty as thin bars. */
 export function planDays(
   range: Range,
-  week: Rows = [],
-  month: Rows = [],
+  week: readonly Counted[] = [],
+  month: readonly Counted[] = [],
   [ofWeek, ofMonth]: readonly [Colour, Colour] = [color3, color10],
 ) {
   if (range === 'week') {
@@ -27,20 +34,20 @@ export function planDays(
   ];
 }
 
-/** This month's beside the next one's, by base or by product line. */
-export const nextTo = (rows: Rows = [], name: string, count = 'THISCOUNT') =>
+/** By base or by product line, this month's count beside the next month's, which these lists call `LASTCOUNT`. */
+export const nextTo = (rows: Rows = [], name: 'VPX' | 'VBASE', count = 'THISCOUNT') =>
   bars({
-    names: rows.map((row) => String(row[name] ?? '')),
+    names: rows.map((row) => row[name] ?? ''),
     series: { 当月: getValueArrayfromJSONData(rows, count), 次月: getValueArrayfromJSONData(rows, 'LASTCOUNT') },
     colors: [color5, color6],
   });
 export const planMonths = (rows: Rows = []) => monthTrend(rows, monthOf, changes.trend);
 
 const whole = '年累';
-/** The year's figure stands among the bars of a product line, and is none. */
+/** The list for a product line's bars also has the year's figure, which gets no bar. */
 export function planLine(rows: Rows = []) {
   const periods = rows.filter(({ TITLE }) => TITLE !== whole);
-  const names = periods.map(({ TITLE }) => String(TITLE ?? ''));
+  const names = periods.map(({ TITLE = '' }) => TITLE);
   return [
     ...bars({ names, series: { 数量: getValueArrayfromJSONData(periods, 'NPLANQTY') }, colors: [color9] }),
     still,
@@ -51,7 +58,7 @@ export const planLineYear = (rows: Rows = []) => rows.find(({ TITLE }) => TITLE 
 interface PlanLineProps {
   name: string;
   year: Figure;
-  /** Its bars. */
+  /** The chart with the product line's bars. */
   children: ComponentChildren;
 }
 export const PlanLine = ({ name, year, children }: PlanLineProps) => (

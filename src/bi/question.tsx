@@ -14,7 +14,7 @@ export interface Question<Data, P extends Path = any> {
   /** A new question overtakes the one before. Answers with the data, or nothing when it failed or was overtaken itself. */
   ask<Q extends P>(data: Sent<Q>, options?: Options<Q>): Promise<Data | undefined>;
   again(): void;
-  /** Forgets the answer, and one that is still to come, where nothing is asked for now. */
+  /** For when there is nothing to ask for: forgets the answer, and ignores one that is still to come. */
   clear(): void;
   /** What a `ChartPanel` draws of the answer; nothing when the answer has nothing for it. Made once, at the top of the screen's file. */
   chart(draw: (data: Data) => readonly ChartOption[] | undefined): ReadonlySignal<Chart>;
@@ -27,7 +27,7 @@ interface Options<P> extends Pick<CallOptions, 'mask' | 'failure'> {
 }
 
 type DataOf<Told> = Told extends { data?: infer Data } ? NonNullable<Data> : never;
-/** How to ask: a path, with what it wants to know. */
+/** A path, and the data that is sent there. */
 export type Query<P extends Path> = { [Q in P]: readonly [path: Q, data: Sent<Q>] }[P];
 /**
  * What a page, or one of its blocks, asks the dashboard service, again and again for other months, companies, measures.
@@ -45,16 +45,17 @@ export function question<Data>(
   let asked = '';
   let again = () => {};
 
-  async function ask(data: unknown, { path: other = path, says, failure, ...options }: Options<string> = {}) {
+  async function ask(data: unknown, options: Options<string> = {}) {
+    const { path: to = path, says, mask, failure } = options;
     const own = ++newest;
-    const about = JSON.stringify([other, data]);
+    const about = JSON.stringify([to, data]);
     if (about !== asked) answer.value = undefined;
     asked = about;
-    again = () => void ask(data, { path: other, says, failure, ...options });
+    again = () => void ask(data, options);
     failed.value = undefined;
-    const reply = await callPath(other, data as object, {
-      ...options,
-      // Nobody waits for what has been overtaken.
+    const reply = await callPath(to, data as object, {
+      mask,
+      // Once a newer question has been asked, nobody needs to hear that this one failed.
       failure: (text) => own === newest && showFailure(says ?? text, failure),
     });
     if (own !== newest) return undefined;
@@ -81,12 +82,15 @@ export function question<Data>(
 
 interface AnsweredProps<Data> {
   of: Question<Data>;
-  /** When more follows an answer than to show it. */
+  /** What to do when the user tries again, if that is more than to ask the same question. */
   onRetry?: () => unknown;
-  /** Without an argument, the contents are there from the start and their charts wait by themselves. */
+  /**
+   * A function is called with the answer once it is there. Anything else is shown from the start, and its charts wait
+   * by themselves.
+   */
   children: ComponentChildren | ((data: Data) => ComponentChildren);
 }
-/** What hangs on one answer. When there is none, it is said once and not in every chart. */
+/** The part of a page that shows one answer. If the question fails, that is said once and not in every chart. */
 export function Answered<Data>({ of, onRetry = of.again, children }: AnsweredProps<Data>) {
   if (of.failed.value !== undefined) return <Failed onRetry={onRetry}>{of.failed.value}</Failed>;
   if (typeof children !== 'function') return <>{children}</>;

@@ -22,12 +22,12 @@ const owners = [
 ] as const;
 export type Owner = (typeof owners)[number]['key'];
 
-/** What stands in one row. */
+/** The stock in one row: that of a product line, a group or the like. */
 export interface Stocked {
-  /** For each band of its owner; without them the track is empty. */
+  /** A count for each band of the owner. Without counts, the bar is empty. */
   counts?: readonly Figure[];
   total: Figure;
-  /** For how many months it lasts. */
+  /** For how many months the stock lasts. */
   ratio: Figure;
 }
 interface Source {
@@ -71,13 +71,13 @@ export function stockBars({ data, chart }: Source, names: readonly { name: strin
 }
 
 interface LineLists extends Record<Owner, string> {
-  /** What is sold, to measure the stock by. */
+  /** The list of what was sold, which tells how long the stock lasts. */
   sales: string;
   ratioOf: (stock: Figure, sales: Figure) => Figure;
   /** Stands for the figures of a line that has none. */
   none?: Figure;
 }
-/** The service names the product lines in Chinese. */
+/** Reads one product line's stock. The service marks the rows with the lines' Chinese names. */
 export const lineStock =
   ({ sales, ratioOf, none = '', ...lists }: LineLists): Read =>
   (data, owner, at) => {
@@ -92,7 +92,7 @@ export const lineStock =
     };
   };
 
-/** A list of months; overdue vehicles come with the field of their share, in percent. */
+/** A list of months and the field with its count. For overdue vehicles, a second field has their share in percent. */
 type Months = readonly [list: string, count?: string, share?: string];
 function monthly(rows: Row[] = [], [, count = 'NQTY', share]: Months) {
   const picture = trend({
@@ -150,5 +150,5 @@ export function lineStockBlocks({ of, lists, months, view = signal('lines'), not
       ))
     );
 }
-/** For a tip on one of them at a time. */
+/** The eight bars, then the four trends: a touch on one hides the tips of the others. */
 export const stockCharts = Array.from({ length: 12 }, (_, at) => `chart${at}`);

@@ -7,30 +7,27 @@ import { asReceived } from '../common/services';
 /** How far back the trends of days go. */
 export const range = signal<Range>('week');
 
-/** A day or a month, with what stood in its place before. */
+/** The count of a day or a month, and the earlier count that it is compared with. */
 export interface Counted {
   /** "yyyy-MM-dd" */
-  THISDAY?: Figure;
+  THISDAY?: string;
   /** Ends with the month's number, as a rule. */
-  THISMONTH?: Figure;
+  THISMONTH?: string;
   THISCOUNT?: Figure;
   LASTCOUNT?: Figure;
 }
-export const monthOf = ({ THISMONTH }: Counted) => `${String(THISMONTH ?? '').slice(-2)}月`;
+export const monthOf = ({ THISMONTH = '' }: Counted) => `${THISMONTH.slice(-2)}月`;
 /** "2024-04-05" as it stands under a bar: "04月05". */
-export const dayOf = ({ THISDAY }: Counted) =>
-  String(THISDAY ?? '')
-    .slice(-5)
-    .replace('-', '月');
+export const dayOf = ({ THISDAY = '' }: Counted) => THISDAY.slice(-5).replace('-', '月');
 
-/** A figure, if there is one. The number 0 stands for none; only the text "0" counts nothing. */
+/** A figure, if there is one: the services send the number 0 for none, and the text "0" for a count of nothing. */
 export const figureIn = <Row extends object>(row: Row | undefined, field: keyof Row) =>
   ((row && asReceived(row)[field]) || undefined) as Figure;
-/** For bars, which label a blank "--". */
+/** @outside For bars, which label a blank "--". */
 export const getValueArrayfromJSONData = <Row extends object>(rows: readonly Row[] = [], field: keyof Row) =>
   rows.map((row) => figureIn(row, field) ?? ' ');
 
-/** Their figures show at a tap. */
+/** For charts whose figures show at a tap. */
 export const noScale = { yAxis: { axisLabel: { show: false } } };
 /** Each day beside the same one of the month before. */
 export const dayPairs = (rows: readonly Counted[] = []) => [

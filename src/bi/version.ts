@@ -3,7 +3,7 @@ import { clearLocalCacheDict } from '../common/dictionary';
 import { demandUpgrade } from '../common/launch/version_check';
 import { phone } from '../common/phone';
 
-/** Leads to the newest version of the dashboards, whenever it isn't the installed one. */
+/** @outside Leads to the newest version of the dashboards, whenever it isn't the installed one. */
 export function zrbi_checkVersion(installed: string, newest: string, showMessage = false): true {
   if (installed !== newest) {
     const record = { VVERSION: newest, VCHECKINGFLAG: '', VAPKURL: build.zrbiDownloadUrl, INSTORE: '' };
@@ -11,6 +11,7 @@ export function zrbi_checkVersion(installed: string, newest: string, showMessage
     return true;
   }
   if (showMessage) phone.dialogs.alert('恭喜您!您的系统已经是最新版本!', '系统提示');
+  // @outside Only there.
   if (phone.device.platform === 'IOS') clearLocalCacheDict();
   return true;
 }

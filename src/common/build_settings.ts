@@ -1,10 +1,11 @@
 /**
  * What differs from one installation to the next: addresses, client keys, secrets, switches. The values here reach the
- * practice services; a file `workbench.json` beside package.json replaces any of them at the next build.
+ * practice services; a file `workbench.json` beside package.json replaces any of them at the next build. A switch may
+ * stand there as a text or as a number.
  */
 declare const __WORKBENCH__: Record<string, unknown>;
 
-/** Practice keys. Whoever runs real services sets the services' own. */
+/** For the practice services only: an installation with real services sets their secrets in `workbench.json`. */
 const practiceSecret = 'practicesecretpracticesecretpracticesecre';
 
 const defaults = {
@@ -29,19 +30,19 @@ const defaults = {
     ocr: '',
     /**
      * Names points, finds places and the way between them: "https://server", which knows the paths /geocoding/v3/,
-     * /reverse_geocoding/v3/ and /directionlite/v1/driving. Nothing plays it; without it the outlines that we ship know
-     * places down to the city.
+     * /reverse_geocoding/v3/ and /directionlite/v1/driving. The practice services don't play it; without it the
+     * outlines that we ship know places down to the city.
      */
     map: '',
     /** Knows where vehicles have driven: "https://server" with the path /api/v3/track/gettrack. */
     track: '',
   },
-  /** The map's pictures, such as "https://server/{z}/{x}/{y}.png?key={key}". Without them it shows the outlines. */
+  /** The map's pictures, such as "https://server/{z}/{x}/{y}.png?key={key}". Without them the map shows outlines. */
   map: {
     tiles: '',
-    /** How the pictures lie: "GCJ02" or "WGS84". */
+    /** The coordinate system of the pictures: "GCJ02" or "WGS84". */
     system: 'GCJ02',
-    /** Whose pictures they are, where that must be said. */
+    /** The credit line, where the owner of the pictures demands one. */
     credit: '',
     /** The access key of map service and pictures. */
     key: '',
@@ -66,7 +67,7 @@ const defaults = {
   /** The account with which the dealer edition signs every user into the parts catalogue. */
   epcDealerAccount: { personid: '1', username: 'practice' },
 
-  /** The remote-diagnosis and repair-support kit: its switch and its application ids. */
+  /** @outside The remote-diagnosis and repair-support kit: its switch and its application ids. */
   AndroidOpenDUVPlugin: '1',
   IOSOpenDUVPlugin: '1',
   AndroidDUVDealerAppid: '1000000000000000001',
@@ -98,7 +99,7 @@ const defaults = {
   BJJYGKOpenUrl: '/practice/outside/parts',
   BJJYGKKey: 'practice-parts-key',
   RemoteTourUrl: '/practice/outside/patrol',
-  /** The remote-diagnosis page reads its address with these: 16 letters and digits each. */
+  /** The remote-diagnosis page decrypts its address with these two: 16 letters and digits each. */
   YCZDkey: 'practicekey00001',
   YCZDiv: 'practiceiv000001',
 };

@@ -31,7 +31,7 @@ const captures: [string, (capture: Capture) => Promise<unknown>, object, object]
     { kind: 'certificate', scanType: '011', upright: false },
     { path: '1.jpg', base64: 'AA', fields },
   ],
-  // The numbers of these two documents are also those of cameras.
+  // The scan types of these two documents are also numbers of camera kinds.
   [
     'a vehicle number',
     ({ readCertificate }) => readCertificate('03'),
@@ -58,11 +58,11 @@ for (const platform of ['ANDROID', 'IOS'] as const)
     const got = await take(capture);
     expect(fake.tasks).toMatchObject([task]);
     expect(got).toMatchObject(shot);
-    // The next one finds the user turning back.
+    // At the next photo the user turns back.
     expect(await take(capture)).toBeNull();
   });
 
-test('the old way: the answer goes to the routine that the screen offers', async () => {
+test('a photo that nobody waits for goes to the routine that the screen offers', async () => {
   const dealPhotoAfterTakePic = vi.fn();
   fake.phone.windows.offer({ dealPhotoAfterTakePic });
   fake.shots = [{ path: '1.jpg', base64: 'AA' }];

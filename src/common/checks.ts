@@ -1,7 +1,7 @@
-/** What stands in the way, when `fails` is true, the text that says so, and perhaps the label of the row it is about. */
+/** A check of a form. When `fails` is true, the user gets the text; `row` is the label of the row that it is about. */
 export type Check = readonly [fails: unknown, text: string, row?: string];
 
-/** The first check that fails; undefined when all is well. Their order is the form's. */
+/** The first check that fails; undefined when all is well. The checks stand in the order of the form's rows. */
 export const firstFailed = (checks: readonly Check[]) => checks.find(([fails]) => fails);
-/** Its text. */
+/** The text of the first check that fails. */
 export const firstFailure = (checks: readonly Check[]) => firstFailed(checks)?.[1];

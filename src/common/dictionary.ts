@@ -1,8 +1,8 @@
 import { logDebug } from './log';
 import { phone } from './phone';
-import { CALL_URL_OK, type CallStatus, callAjaxService, type Reply, unexplained } from './requests';
+import { CALL_URL_OK, type CallStatus, callAjaxService2, type Reply, unexplained } from './requests';
 import type { Rows } from './services';
-import { settings } from './settings';
+import { readJson, settings, writeRecord } from './settings';
 
 /** An entry of a server dictionary. Services write code and name in one of two ways. */
 export interface DictEntry {
@@ -10,7 +10,7 @@ export interface DictEntry {
   VDICTCHILDNAME?: string;
   vDictChild?: string;
   vDictChildName?: string;
-  /** What it belongs to: the code on the level above, a customer's status. */
+  /** What the entry belongs to, such as the code on the level above or a customer's status. */
   vExtand?: string;
   vExtand1?: string;
 }
@@ -30,30 +30,27 @@ type Cache = Record<string, Record<string, unknown>>;
 function read(): Cache {
   const text = phone.store.get(settings.DictCacheKey);
   logDebug(`缓存中数据 ${text?.length ?? 0}`);
-  try {
-    return (text && JSON.parse(text)) || {};
-  } catch {
-    return {};
-  }
+  return (text && readJson<Cache>(text)) || {};
 }
 /** Reads afresh just before it writes, so that lists which came in the meantime stay. */
 function change(update: (lists: Record<string, unknown>) => Record<string, unknown>): void {
   const cache = read();
-  phone.store.set(
-    settings.DictCacheKey,
-    JSON.stringify({ ...cache, [settings.SystemCode]: update(cache[settings.SystemCode] ?? {}) }),
-  );
+  writeRecord(settings.DictCacheKey, { ...cache, [settings.SystemCode]: update(cache[settings.SystemCode] ?? {}) });
 }
 
 /** A list that the phone has already. */
 export const keptDict = <T = DictEntry>(code: string) => read()[settings.SystemCode]?.[code] as T[] | undefined;
 
 interface DictOptions {
+  /** @outside false: asks the service also for a list that the phone has. */
   userCache?: boolean;
-  /** false: the user goes on meanwhile. */
+  /** false: no busy mask, so the user can go on meanwhile. */
   mask?: boolean;
 }
-/** The lists of choices that the services define, fetched once by their code and kept per module. */
+/**
+ * @outside The lists of choices that the services define, fetched once by their code and kept per module. Status 1 is a
+ * number for a list that was there, and a text for one that has come.
+ */
 export function getDictWithCache<T = DictEntry>(
   code: string,
   options: DictOptions | null | undefined,
@@ -69,18 +66,18 @@ export function getDictWithCache<T = DictEntry>(
     setDictToCache(code, reply.datalist);
     callback(reply.datalist, '1');
   };
-  callAjaxService(
-    '/SysCommon/GetDictionaryByCode',
-    { vDict: code, vExtand: '', vExtand1: '' },
-    received,
-    options?.mask,
-  );
+  callAjaxService2({
+    url: '/SysCommon/GetDictionaryByCode',
+    data: { vDict: code, vExtand: '', vExtand1: '' },
+    callback: received,
+    showmask: options?.mask,
+  });
 }
 
 export const setDictToCache = (code: string, list: unknown) => change((lists) => ({ ...lists, [code]: list }));
 export const clearLocalCacheDict = () => change(() => ({}));
 
-/** A dictionary as a plain list; empty when it could not be had, which `failed` is told. */
+/** A dictionary as a plain list. When it can't be had, the list is empty and `failed` gets the reason. */
 export const dictionary = <T = DictEntry>(
   code: string,
   failed: (text: string) => void = () => {},

@@ -10,7 +10,7 @@ interface GpsInfo {
 }
 const untold = { text: '', show: 'silent' } as const;
 
-/** Where the phone is, and what that place is called. */
+/** @outside Where the phone is, and what that place is called. */
 export const gpsUtil = {
   async setGPSInfo(callback: (info: GpsInfo) => void): Promise<void> {
     const fail = (message: string) => callback({ status: 'E', message, position: null });

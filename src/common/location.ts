@@ -17,7 +17,7 @@ export interface Fix extends Partial<LocationRecord> {
 /** `flag` "1": a fix that may be used. */
 export type FixCallback = (flag: string, record: Fix, message: string) => void;
 
-/** What the locator calls a fix, but nobody may use: among them "65", its own memory. */
+/** Codes of answers that the locator calls a fix but nobody may use, such as "65": a position from its memory. */
 const refused = new Set(['62', '63', '65', '67', '68', '162', '167', '999999']);
 
 const networks: Record<Network, string> = {
@@ -30,12 +30,16 @@ const networks: Record<Network, string> = {
   unknown: '未知',
 };
 
+/** @outside An iPhone's locator wants them behind the period. */
 const iosTexts = ['Plus', 'AsyncFunction', 'MultiArgument!'] as const;
 function iosFailed(reason: unknown): void {
   phone.dialogs.alert(errorText(reason));
 }
 
-/** An iPhone's answer in the form of the others; its position is in the map's coordinates already. */
+/**
+ * An iPhone's answer in the form of the others; its position is in the map's coordinates already. Of repeated fixes those
+ * without a position go on too: whoever follows a track drops them.
+ */
 function fromIos(text: string, single: boolean): LocatorAnswer {
   const { date, getCurrentTimes, LATLOCTION, LONLOCTION } = JSON.parse(text);
   const nowhere = single && (Number(LATLOCTION) === 0 || Number(LONLOCTION) === 0);
@@ -73,9 +77,8 @@ export const baiduLocation = {
       windows.offer({ getLocationCallBack });
       return locator.getLocation(webPageName, 'getLocationCallBack', nInterval);
     }
-    const ask = nInterval === 0 ? locator.PluginSingleFunction : nInterval > 0 && locator.PluginCircleFunction;
-    if (ask)
-      ask([String(nInterval), ...iosTexts], (text) => getLocationCallBack(fromIos(text, nInterval === 0)), failed);
+    const ask = nInterval ? locator.PluginCircleFunction : locator.PluginSingleFunction;
+    ask([String(nInterval), ...iosTexts], (text) => getLocationCallBack(fromIos(text, !nInterval)), failed);
   },
 
   stopLocation(webPageName: string): void {
@@ -92,7 +95,7 @@ function nextNumber(): number {
   return number;
 }
 
-/** Takes the locator's answers; it runs this by name. */
+/** Takes the locator's answers: the locator runs this function by name. */
 export function getLocationCallBack(jsonResult: unknown): void {
   try {
     const nSeq = nextNumber();
@@ -116,27 +119,36 @@ export interface MapFix {
   isGpsLoaction: false;
 }
 
+/** A fix in the map's coordinates; nothing when it holds no position. */
+function mapFix({ lontitude, latitude, time, isGpsLoaction }: Partial<LocationRecord>): MapFix | null {
+  const point = pointAt(lontitude, latitude);
+  if (!point) return null;
+  const { lng, lat } = isGpsLoaction ? convert(point, 'WGS84', 'BD09') : point;
+  return { lontitude: lng, latitude: lat, time, isGpsLoaction: false };
+}
+const unconverted = '转换坐标失败';
+
 /** Converts a satellite's position into the map's coordinates. */
 export function TranslateToBMapPoint(
-  { lontitude, latitude, time }: Pick<Partial<LocationRecord>, 'lontitude' | 'latitude' | 'time'>,
+  gps: Pick<Partial<LocationRecord>, 'lontitude' | 'latitude' | 'time'>,
   successCallBack?: (point: MapFix) => void,
   failCallBack?: (message: string) => void,
 ): void {
-  const from = pointAt(lontitude, latitude);
-  if (!from) return failCallBack?.('转换坐标失败');
-  const { lng, lat } = convert(from, 'WGS84', 'BD09');
-  successCallBack?.({ lontitude: lng, latitude: lat, time, isGpsLoaction: false });
+  const fix = mapFix({ ...gps, isGpsLoaction: true });
+  if (fix) successCallBack?.(fix);
+  else failCallBack?.(unconverted);
 }
 
-type Told = { text: string; show: ShowFailure };
+export const noPosition = '获取坐标失败，请打开GPS并手机授权定位，重新操作！';
+type Notice = { text: string; show: ShowFailure };
 export interface LocateOptions {
   /** The busy mask's text while it runs; an empty one leaves the screen's own mask alone. */
   mask?: string;
   /** Asks first whether the app may know the position; a refusal ends in silence, since the phone has told why. */
   permission?: boolean;
-  noFix?: Told;
-  /** Without it only the service hears of a failed conversion. */
-  notConverted?: Told;
+  noFix?: Notice;
+  /** What the user is told of a failed conversion. When left out, only the service hears of it. */
+  notConverted?: Notice;
   /** Milliseconds until a silent locator counts as a failed one. */
   limit?: number;
 }
@@ -154,32 +166,22 @@ export const forMap: LocateOptions = {
 /** Where the phone is, once. A failure has been shown when the answer comes. */
 export async function located(options: LocateOptions = {}): Promise<Located> {
   const { mask = '正在定位中..', permission = true, limit = 30000 } = options;
-  const { noFix = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' }, notConverted } = options;
+  const { noFix = { text: noPosition, show: 'box' }, notConverted } = options;
   if (permission && !(await mayLocate())) return { ok: false, end: 'denied', message: '' };
-  const fix = oneFix(limit);
-  const [flag, record, message] = await (mask ? withMask(fix, mask) : fix);
+  const asked = oneFix(limit);
+  const [flag, record, message] = await (mask ? withMask(asked, mask) : asked);
   if (flag !== '1') {
     showFailure(noFix.text, noFix.show);
     return { ok: false, end: 'noFix', message, record };
   }
-  const end = (fix: MapFix): Located => ({ ok: true, point: { lng: fix.lontitude, lat: fix.latitude }, fix, record });
-  const { lontitude, latitude, time, isGpsLoaction } = record;
-  const known = pointAt(lontitude, latitude);
-  if (!isGpsLoaction && known) return end({ lontitude: known.lng, latitude: known.lat, time, isGpsLoaction: false });
-  return new Promise((answer) =>
-    TranslateToBMapPoint(
-      record,
-      (fix) => answer(end(fix)),
-      (reason) => {
-        if (notConverted) showFailure(notConverted.text, notConverted.show);
-        else uploadException('TranslateToBMapPoint', reason);
-        answer({ ok: false, end: 'notConverted', message: reason, record });
-      },
-    ),
-  );
+  const fix = mapFix(record);
+  if (fix) return { ok: true, point: { lng: fix.lontitude, lat: fix.latitude }, fix, record };
+  if (notConverted) showFailure(notConverted.text, notConverted.show);
+  else uploadException('TranslateToBMapPoint', unconverted);
+  return { ok: false, end: 'notConverted', message: unconverted, record };
 }
 
-/** One answer of the locator. Fixes that this screen has asked for repeatedly go on to whoever took them before. */
+/** One answer of the locator. If the screen records a track, its fixes go on to the callback that took them before. */
 const oneFix = (limit: number) =>
   new Promise<Parameters<FixCallback>>((answer) => {
     const before = baiduLocation.callbackForLocation;

@@ -1,10 +1,10 @@
 import { phone } from './phone';
 
-/** Fields that hold a password, a token, a key or somebody's identity, by their names. */
+/** Fields that hold a password, a token, a key or somebody's identity, by their names; `vCol` are certificates'. */
 const secret =
   /pwd|passw|token|secret|gesture|loginkey|accesskey|yingyankey|^ak$|vsign|^sign$|confirmcode|verifycode|^vcode$|idcard|idno|cuscard|cardno|cardnumber|identityno|certno|certificateno|passport|credit(?:no|number|id)|socialcredit|taxno|bankac|ocrresult|base64|filedata|^vcol(?:0[2-9]|1[01])$|imagestr|imgdata|fileimg|imgstr|picstr/i;
 const quoted = /"((?:[^"\\]|\\.){1,64})"(\s*:\s*)(?:"(?:[^"\\]|\\.)*"?|[\w.+-]+)/g;
-/** The same inside a text that is itself quoted. */
+/** Like `quoted`, for JSON inside a text that is itself quoted. */
 const nested = /\\"([\w.$-]{1,64})\\"(\s*:\s*)(?:\\"(?:[^"\\]|\\\\(?:\\["\\]|[^"\\]))*(?:\\")?|[\w.+-]+)/g;
 const inQuery = /([?&;\s]|^)([\w.-]{1,64})=([^&\s"]*)/g;
 const long = /[\w+/=\\-]{400,}/g;
@@ -33,6 +33,7 @@ export function writelog(tag: string, text: string): void {
   console.log(`${tag}:${line}`);
 }
 
+/** @outside */
 export const isDebug = 1;
 export function logDebug(text: string): void {
   if (isDebug === 1) console.log(forLog(text));

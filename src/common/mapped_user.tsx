@@ -23,9 +23,9 @@ export const leadsGroupOf = (dealer: Pick<Organisation, 'VBLOCID'> | undefined) 
 
 const isComing = signal(false);
 const failure = signal<string>();
-/** Where the hidden screen that fetches him has noted how that went. */
+/** The record in which the hidden screen that fetches the mapped user notes how that went. */
 const report = 'getZORUserCallBack';
-/** Of several logins, the last one is kept. */
+/** The menu may name several field-sales logins: the phone keeps the user of the last one. */
 const loginOf = () => loginsOf((GetMenuCache() ?? []).flatMap(({ menusub }) => menusub ?? [])).at(-1);
 
 function askAgain() {

@@ -1,6 +1,7 @@
 import { type LoginInfo, loginKeys, readRecord, removeRecord, settings, type UserInfo, writeRecord } from './settings';
 
 /** The users that the modules' own services know, as the hidden initialisation screens stored them. */
+
 interface FieldSalesUser {
   userinfo: UserInfo & Record<string, any>;
   bussinessinfo?: Organisation[];
@@ -53,7 +54,7 @@ export const clearZORUserInfo = () => removeRecord(settings.ZORUserInfoKey);
 export const GetUsedCarUserInfo = () => readRecord<UsedCarUser>(settings.UsedCarUserInfoKey);
 export const setUsedCarUserInfo = (user: UsedCarUser) => writeRecord(settings.UsedCarUserInfoKey, user);
 export const clearUsedCarUserInfo = () => removeRecord(settings.UsedCarUserInfoKey);
-/** Who asks, as the addresses of the used-car services say it. */
+/** The address keys that tell the used-car services who asks. */
 export function usedCarKeys(login: LoginInfo | null) {
   const user = GetUsedCarUserInfo();
   return { ...loginKeys(login), ...(user && { vdid: user.vdid, vbid: user.vdid, vuserid: user.nuserid }) };
@@ -61,6 +62,7 @@ export function usedCarKeys(login: LoginInfo | null) {
 
 export const GetREZUUserInfo = () => readRecord<ServiceUser>(settings.REZUUserInfoKey);
 export const setREZUUserInfo = (user: ServiceUser) => writeRecord(settings.REZUUserInfoKey, user);
+/** @outside */
 export const clearREZUUserInfo = () => removeRecord(settings.REZUUserInfoKey);
 
 export const GetZOZODUserInfo = () => readRecord<SupportUser>(settings.ZOZODUserInfoKey);
@@ -70,5 +72,5 @@ export const clearZOZODUserInfo = () => removeRecord(settings.ZOZODUserInfoKey);
 export const GetEPCUserInfo = () => readRecord<Record<string, any>>(settings.EPCUserInfoKey);
 export const setEPCUserInfo = (user: Record<string, any>) => writeRecord(settings.EPCUserInfoKey, user);
 
-/** What the after-sales service lets its user do; items name the transaction codes that begin so. "" stands for none. */
+/** What the after-sales service lets its user do: the beginnings of menu items' codes. A stored "" stands for none. */
 export const serviceRights = () => readRecord<{ vTransCode: string }[]>('REZU.UserTransAuth') || [];

@@ -1,6 +1,6 @@
 const digits = '零壹贰叁肆伍陆柒捌玖';
 const places: Record<string, number> = { 拾: 10, 佰: 100, 仟: 1000 };
-/** Of each four digits, from the right. */
+/** The unit behind each group of four digits, from the right. */
 const groupUnits = ['元', '万', '亿', '万'];
 const capital = (digit: string) => digits.charAt(Number(digit));
 
@@ -39,6 +39,7 @@ const formatDecimals = ([tenth, hundredth]: string) =>
 /** Reads such a text back: 伍角 is ".5", 零元整 is "". False for whatever `_formatRMB` would not write. */
 function _parseRMB(text: string): string | false {
   if (!/^[零壹贰叁肆伍陆柒捌玖元万亿拾佰仟角分整]{2,}$/.test(text)) return false;
+  // 万 is left out when its four digits are zeros; the pieces below need their place.
   const full = text.includes('万') ? text : text.replace('亿', '亿零万');
   const point = full.indexOf('元');
   const whole = full
@@ -58,7 +59,7 @@ const parseFour = (group: string) => {
   return String(value).padStart(4, '0').slice(-4);
 };
 
-/** Between amounts and their capital numerals, both ways. */
+/** @outside Between amounts and their capital numerals, both ways. */
 export const moneyConvert = () => ({ _formatRMB, _parseRMB });
 
 /** An amount in yuan as it is read at a glance: "¥398,000", "¥1,250.50", "¥0". Nothing for no amount. */

@@ -3,12 +3,12 @@ import { phone } from './phone';
 import { filesNamedIn, unsentKeys } from './unsent';
 
 /**
- * How long a file lives. One that unsent work names stays until the service has it or its author gives it up. What was
+ * How long a file lives. A file of unsent work stays until the service has it or its author gives it up. What was
  * fetched from a service stays until the user clears the cache or somebody else signs in. Anything else that the phone
  * has made, photos of identity papers above all, goes as soon as no form can be using it any more.
  */
 const fetched = ['_doc/tmp', '_doc/audio', '_doc/update'];
-/** These two lie among what was fetched. */
+/** These two folders lie inside the fetched ones, but hold what the phone has made. */
 const madeThere = ['_doc/tmp/audio', '_doc/tmp/image'];
 
 /** Deletes a file or a folder, but for the files and folders that are kept. */
@@ -21,9 +21,9 @@ async function clear(path: string, kept: string[]): Promise<void> {
 /** Deletes all files that no unsent work names. */
 export const clearFiles = () => clear('_doc', filesNamedIn(unsentKeys()));
 
-/** For moments in which no form is open: what forms have left behind goes. */
+/** Deletes the files that forms have left behind. Only for moments in which no form is open. */
 export async function dropLeftFiles(): Promise<void> {
-  // Earlier versions kept what was typed.
+  // Phones may still hold drafts of forms, which earlier versions of the app have stored.
   for (const key of phone.store.keys()) if (key.startsWith('Draft.')) phone.store.remove(key);
   const unsent = filesNamedIn(unsentKeys());
   try {

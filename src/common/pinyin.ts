@@ -1,7 +1,7 @@
 import { pinyin } from 'pinyin-pro';
 
 export interface Spelt {
-  /** "#" for what doesn't begin with one. */
+  /** "#" for a name that doesn't begin with a letter. */
   letter: string;
   /** "zjj" for 张建军. */
   initials: string;

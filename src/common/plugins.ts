@@ -15,15 +15,17 @@ export const mayLocate = () =>
 export const dealerKit = 1;
 export const makerKit = 2;
 
-/** The diagnosis kit's application id: "0" where the kit is switched off, "-1" where none is set. */
-export function getDUVOpenAndAppid(type: typeof dealerKit | typeof makerKit): string {
+/** @outside The diagnosis kit's application id: "0" where the kit is switched off, "-1" where none is set. */
+export function getDUVOpenAndAppid(edition: typeof dealerKit | typeof makerKit): string {
   const [open, dealer, maker] =
     phone.device.platform === 'IOS'
       ? [build.IOSOpenDUVPlugin, build.IOSRXDDealerAppid, build.IOSroidDUVMfsAppid]
       : [build.AndroidOpenDUVPlugin, build.AndroidDUVDealerAppid, build.AndroidDUVMfsAppid];
   if (String(open) !== '1') return '0';
-  return (type === dealerKit ? dealer : maker) || '-1';
+  return (edition === dealerKit ? dealer : maker) || '-1';
 }
+/** Why the kit can't be opened, by what stands in place of its application id. */
+export const whyClosed: Record<string, string> = { '0': '敬请期待！', '-1': '未获取到APPID！' };
 
 /** What the kit is told; each action takes its own part of it. */
 export interface DuvFacts {
@@ -58,27 +60,32 @@ const actions: Record<DuvAction, { failure: string; takes: (keyof DuvFacts)[] }>
   sdkLogin: { failure: 'SDK登录失败！', takes: ['account'] },
 };
 
-/** Opens the diagnosis kit, or tells what is in the way. Only an absent fact is missing; an empty one goes along. */
+/**
+ * Opens the diagnosis kit, or tells what is in the way. A fact is missing only when it is absent; an empty text is
+ * passed on.
+ */
 export async function callDuv(
   action: DuvAction,
   edition: typeof dealerKit | typeof makerKit,
   facts: DuvFacts,
 ): Promise<void> {
   const { toast } = phone.dialogs;
-  /** The sign-in runs behind the user's back, so it only speaks up in passing. */
+  /** The kit's sign-in runs without the user's asking, so its failures are at most a toast. */
   const unasked = action === 'sdkLogin';
   const appId = getDUVOpenAndAppid(edition);
-  if (appId === '0' || appId === '-1') {
-    if (!unasked) toast(appId === '0' ? '敬请期待！' : '未获取到APPID！');
+  const closed = whyClosed[appId];
+  if (closed) {
+    if (!unasked) toast(closed);
     return;
   }
   const { failure, takes } = actions[action];
   const lacking = takes.find((fact) => missing[fact] && (facts[fact] ?? null) === null);
   if (lacking) return toast(missing[lacking]!);
-  const pictures =
-    facts.pictures?.length && phone.device.platform === 'ANDROID' ? JSON.stringify(facts.pictures) : facts.pictures;
+  const { pictures = [] } = facts;
+  // Android's kit wants the pictures' addresses as one text.
+  const asText = pictures.length > 0 && phone.device.platform === 'ANDROID';
+  const given = { ...facts, pictures: asText ? JSON.stringify(pictures) : pictures };
   try {
-    const given = { ...facts, pictures: pictures ?? [] };
     await phone.plugins.pluginDUVDetection[action](appId, ...takes.map((fact) => given[fact]));
   } catch (refusal) {
     const text = errorText(refusal) + failure;

@@ -1,24 +1,21 @@
 import type { PushMessage } from '../phone/phone';
 import { phone } from './phone';
+import { readJson } from './settings';
 import { isWebAddress } from './windows';
 
-interface Payload {
+/** What the services send. */
+export interface PushPayload {
   vTitle?: string;
   vContent?: string;
+  /** Opened when the user taps the notice. */
   vUrl?: string;
 }
 
 /** A payload that is a record, or the text of one; nothing when the text can't be read. */
-function read(payload: unknown): Payload | null {
-  if (typeof payload !== 'string') return (payload ?? {}) as Payload;
-  try {
-    return JSON.parse(payload);
-  } catch {
-    return null;
-  }
-}
+const read = (payload: unknown) =>
+  (typeof payload === 'string' ? readJson(payload) : payload) as PushPayload | null | undefined;
 
-/** Shows each message that arrives as a notice, after the screen has counted anew. */
+/** Shows each message that arrives as a notice. `callback` runs first, so that the screen can update its counts. */
 export function pushMessageReceive(callback?: () => void): void {
   phone.push.onReceive(({ type, payload }) => {
     // An iPhone hands our own notices back to us.
@@ -39,6 +36,7 @@ export function pushMessageClick(): void {
   });
 }
 
+/** Marks our own notices, which come back as messages. */
 const own = 'LocalMSG';
 /** The older form of a message: title and text in one, parted by the first "|". */
 export function olderPushMessageReceive(callback?: () => void): void {

@@ -1,7 +1,7 @@
 import { errorText, logDebug } from './log';
 import { phone } from './phone';
 
-/** "1" while a recording runs; there is one at a time. */
+/** @outside "1" while a recording runs; there is one at a time. */
 export let isRecording: '0' | '1' = '0';
 let ending = new AbortController();
 
@@ -18,6 +18,7 @@ export async function doStartRecord(
   if (isRecording === '1') return;
   isRecording = '1';
   const own = (ending = new AbortController());
+  // By then a newer recording may run.
   const ended = () => {
     if (ending === own) isRecording = '0';
   };

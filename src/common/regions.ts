@@ -49,7 +49,7 @@ export function findRegions(provinces: readonly Region[], by: 'code' | 'text', k
 }
 
 const municipal = ['市辖区', '县'];
-/** The names in a line. One that the user has just chosen leaves out a province that is its own city. */
+/** The names in a line. A province that is its own city is named once, unless the `whole` line is wanted. */
 export const regionName = (path: readonly Entry[], whole = false): string =>
   path
     .filter(({ text }, at) => text && (whole || at > 0 || text !== path[1]?.text))

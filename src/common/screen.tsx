@@ -23,7 +23,7 @@ interface Screen<S extends ScreenId> {
   view?: () => ComponentChildren;
 }
 
-/** What can't be drawn says so and offers to load again. */
+/** Draws the screen. When that fails, the page says so and offers to load again. */
 class Drawn extends Component<{ children: ComponentChildren }, { broken: boolean }> {
   override state = { broken: false };
   override componentDidCatch(error: unknown) {

@@ -13,22 +13,27 @@ export interface ReplyForm {
 
 /** What one module's screens need to speak to their service and to find their records. */
 export interface Settings {
+  /** @outside */
   SystemType: string;
   /** The module's part of the dictionary cache and its folder of the picture cache. */
   SystemCode: string;
   host: string;
   secretKey: string;
   appKey: string;
+  /** @outside Requests have a time of their own. */
   nTimeout: number;
   ParamsType: ParamsType;
   ContentType: string;
   userAgentEPC?: string;
   UserKey: string;
+  /** @outside */
   PageParamsKey: string;
+  /** @outside */
   BackPageKey: string;
   DeviceInfoKey: string;
   LoginInfoKey: string;
   DictCacheKey: string;
+  /** @outside */
   MenuCacheKey: string;
   /** The users that the modules' own services know. */
   ZORUserInfoKey: string;
@@ -36,11 +41,13 @@ export interface Settings {
   REZUUserInfoKey: string;
   EPCUserInfoKey: string;
   ZOZODUserInfoKey: string;
+  /** @outside */
   scriptUrls: string[];
   reply: ReplyForm;
   getSysLoginInfo(): LoginInfo;
   /** The module's own keys at the end of every address: "&key=value" after "&key=value". */
   getSystemParas(): string;
+  /** @outside */
   setHostUrl(address: string): void;
 }
 
@@ -65,8 +72,8 @@ type ModuleValues = Pick<Settings, 'SystemCode' | 'host' | 'secretKey' | 'appKey
   };
 
 /**
- * Which record tells of whoever signed in last. Dealers and outlets have one each, which their sign-in names; modules read
- * this one, whoever uses them.
+ * The key of the record of whoever signed in last. Dealers and outlets have one each. Their sign-in notes which one it
+ * is, for the modules that both of them use.
  */
 export const signedInRecord = () => phone.store.get('Signed_In') ?? 'Login_Info';
 export const setSignedInRecord = (key: string) => phone.store.set('Signed_In', key);
@@ -115,7 +122,7 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
   return made as Settings & Omit<V, 'queryKeys' | 'defaultLoginInfo'>;
 }
 
-/** What most modules say of the sign-in. */
+/** The address keys with which most modules tell who has signed in. */
 export const loginKeys = (login: LoginInfo | null) => ({
   companycode: login?.companycode,
   localversion: login?.localversion,
@@ -136,15 +143,18 @@ export const useSettings = (module: Settings) => {
   settings = module;
 };
 
+/** Reads a JSON text; undefined when the text isn't JSON. */
+export function readJson<T>(text: string): T | undefined {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
 /** A record that all screens share, or nothing when none is stored or it can't be read. */
 export function readRecord<T>(key: string): T | null {
   const text = phone.store.get(key);
-  if (!text) return null;
-  try {
-    return (JSON.parse(text) as T) ?? null;
-  } catch {
-    return null;
-  }
+  return (text ? readJson<T>(text) : null) ?? null;
 }
 export const writeRecord = (key: string, value: unknown) => phone.store.set(key, JSON.stringify(value ?? null));
 export const removeRecord = (key: string) => phone.store.remove(key);
@@ -162,6 +172,7 @@ export interface UserInfo {
   loginusername?: string;
   platform?: string;
   appicoid?: string;
+  /** "01": approved; "00", "02" or null: not yet. */
   vpersonstatus?: string | null;
   orderflag?: string;
   mdbflag?: string;
@@ -205,6 +216,7 @@ export interface MenuItem {
   vpageparams: string;
   platform: string;
   tdsloginname: string | null;
+  /** "1": closed, as its user is bound to another phone. */
   vavailableflag: string;
   /** The mode in which it can't be used: "0" offline, "1" online. */
   vshowtype: string;

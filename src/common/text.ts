@@ -1,25 +1,33 @@
 /** Absent, "", 0, false and an empty list are empty; "0" and blanks are not. */
 export const isNullOrEmpty = (value: unknown) => !value || (Array.isArray(value) && value.length === 0);
 
-const whole = (pattern: RegExp) => (text: string) => pattern.test(text);
-export const isNumber = whole(/^[+-]?\d+$/);
+const matches = (pattern: RegExp) => (text: string) => pattern.test(text);
+export const isNumber = matches(/^[+-]?\d+$/);
+/** @outside */
 export const isInteger = isNumber;
-export const isNumberOrLetter = whole(/^[0-9A-Z]+$/);
-export const isMobile = whole(/^1[3-9]\d{9}$/);
-export const isWeChat = whole(/^[a-zA-Z][\w-]{5,19}$/);
-export const isTelephone = whole(/^\d{3,4}-\d{8}$/);
-export const isTelephoneNO = whole(/^0\d{2,3}-?\d{7,8}$/);
-export const isFax = whole(/^\d{3,4}-\d{7,8}$/);
+export const isNumberOrLetter = matches(/^[0-9A-Z]+$/);
+export const isMobile = matches(/^1[3-9]\d{9}$/);
+export const isWeChat = matches(/^[a-zA-Z][\w-]{5,19}$/);
+/** @outside */
+export const isTelephone = matches(/^\d{3,4}-\d{8}$/);
+export const isTelephoneNO = matches(/^0\d{2,3}-?\d{7,8}$/);
+/** @outside */
+export const isFax = matches(/^\d{3,4}-\d{7,8}$/);
+/** @outside */
 export const is400Telephone = (text: string) =>
   /^400\d{0,2}-\d{2,5}-\d{2,5}$/.test(text) && text.replaceAll('-', '').length === 10;
-export const isFloat = whole(/^(?:0|[1-9]\d*)(?:\.\d*)?$/);
-export const isPost = whole(/^[1-9]\d{5}$/);
-export const isEmail = whole(/^[\w.-]+@[\w-]+(?:\.[\w-]+)*$/);
-export const isName = whole(/^[\u4e00-\u9fa5]{1,15}$/);
-export const isIdcard = whole(/^\d{17}[\dXx]$/);
+/** @outside */
+export const isFloat = matches(/^(?:0|[1-9]\d*)(?:\.\d*)?$/);
+export const isPost = matches(/^[1-9]\d{5}$/);
+export const isEmail = matches(/^[\w.-]+@[\w-]+(?:\.[\w-]+)*$/);
+/** @outside */
+export const isName = matches(/^[\u4e00-\u9fa5]{1,15}$/);
+export const isIdcard = matches(/^\d{17}[\dXx]$/);
+/** @outside */
 export const isPassword = (text: string) =>
   /^[0-9A-Za-z]{6,20}$/.test(text) && !/^\d+$/.test(text) && !/^[A-Za-z]+$/.test(text);
-export const isWebSite = whole(/^(?:[a-zA-Z~-]+\.)+(?:[0-9a-zA-Z~-]+\.)+[0-9a-zA-Z~/-]+$/);
+/** @outside */
+export const isWebSite = matches(/^(?:[a-zA-Z~-]+\.)+(?:[0-9a-zA-Z~-]+\.)+[0-9a-zA-Z~/-]+$/);
 
 /** A text's length as the services count it: characters from code 299 on count two. */
 export function stringLength(text: string): number {
@@ -28,7 +36,7 @@ export function stringLength(text: string): number {
   return length;
 }
 
-/** Takes out what stands at a position of a list, if anything does. */
+/** @outside Takes out what stands at a position of a list, if anything does. */
 export const remove = (list: unknown[], at: number) => {
   if (at >= 0) list.splice(at, 1);
 };

@@ -3,6 +3,7 @@ import { getUserInfo, readRecord, removeRecord, settings, type UserInfo, writeRe
 
 /** Who somebody is. Dealers and outlets number their people each for themselves, so a number alone may be two people's. */
 export const personOf = ({ userid, companycode, usercode }: Partial<UserInfo> = getUserInfo()) =>
+  // Dots part the pieces of the keys below.
   [userid, companycode, usercode].filter(Boolean).join('@').replaceAll('.', '_');
 
 /**
@@ -14,7 +15,10 @@ export const unsentKey = (place: string, ...record: string[]) => [place, 'Unsent
 /** Photos and recordings of one record. */
 export function unsentOf<T extends { path: string }>(owner: string) {
   const key = unsentKey(settings.SystemCode, owner);
-  /** Not read yet, or without a file now. They stay noted: at its next start the phone may have them again. */
+  /**
+   * Entries not read yet, or whose file is gone. `write` keeps them: after its next start the phone may have the file
+   * again.
+   */
   let unread = readRecord<T[]>(key) ?? [];
   return {
     async read(): Promise<T[]> {
@@ -32,9 +36,9 @@ export function unsentOf<T extends { path: string }>(owner: string) {
 }
 
 const authorOf = (key: string) => /\.Unsent\.([^.]*)/.exec(key)?.[1];
-/** The records of everybody's unsent work. */
+/** The keys of the records with everybody's unsent work. */
 export const unsentKeys = () => phone.store.keys().filter((key) => authorOf(key) !== undefined);
-/** Those of the user's own photos, recordings and videos. */
+/** The keys of the records that name the user's own photos, recordings and videos. */
 export const ownFileKeys = () =>
   unsentKeys().filter((key) => authorOf(key) === personOf() && filesNamedIn([key]).length);
 

@@ -1,13 +1,13 @@
 import type { Signal } from '@preact/signals';
 import { clean } from './ui/clean';
 
-/** Whether a text can be a VIN; an empty one is the caller's matter. */
+/** @outside 17 characters, one a digit or small letter or the last a capital. An empty text is the caller's matter. */
 export const checkVin = (text: string) => !text || (text.length === 17 && /[\da-z]|[A-Z]$/.test(text));
 
 /** How a vehicle's own code looks. */
 export const isVehicleCode = (text: string) => /^\d{25}$/.test(text);
 
-/** The end of a VIN that tells a vehicle from all others. */
+/** So many characters at the end of a VIN tell a vehicle from all others. */
 const endLength = 8;
 
 /** For a field that takes a VIN: once its last eight characters stand there, the service finds the rest. */

@@ -17,13 +17,13 @@ const read = (day: string | undefined) =>
   day?.length === 8 ? ([Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6))] as const) : null;
 export const compactDay = (day: string) => day.replaceAll('-', '');
 
-/** Today, "yyyyMMdd" unless the long form is asked for. */
+/** @outside Today, "yyyyMMdd" unless the long form is asked for. */
 export const GetNewFormatDate = (form?: 'YYYY-MM-dd') => (form ? dayText() : getDateFormatYYYYMMDD(new Date()));
-/** The figure with two digits; "00" for none. */
+/** @outside The figure with two digits; "00" for none. */
 export const pagging = (number = 0) => dFormat(number);
-/** Whether the first day is later than the second. */
+/** @outside Whether the first day is later than the second. */
 export const compareDate = (day: string, other: string) => day > other;
-/** How many days a month has, the month counted from 1. */
+/** @outside How many days a month has, the month counted from 1. */
 export const mGetMaxDateInMonth = (year: number | string, month: number | string) =>
   pagging(getDaysOfMonth(Number(year), Number(month) - 1).getDate());
 
@@ -42,7 +42,7 @@ export function addMonth(day: string, months: number): string {
   return getDateFormatYYYY_MM_DD(last);
 }
 
-/** Which week of the calendar a date lies in, and how many days the month's first one takes from the month before. */
+/** @outside Which week of the calendar a date lies in, and how many days the month's first one takes from the month before. */
 export function getNWeekFromDate(date: Date): { BeginAddDay: number; monthweek: number } {
   const BeginAddDay = (new Date(date.getFullYear(), date.getMonth()).getDay() + 6) % 7;
   return { BeginAddDay, monthweek: Math.ceil((BeginAddDay + date.getDate()) / 7) };
@@ -67,14 +67,16 @@ export function getNWeekByStr(day: string): Partial<ReportWeek> {
 export function getWeeksBystr(day: string): MonthWeek[] {
   const date = read(day);
   if (!date) return [];
-  const { week = 0, bWeek = '' } = getNWeekByStr(compactDay(getDateFormatYYYY_MM_DD(getDaysOfMonth(date[0], date[1]))));
-  return Array.from({ length: week }, (_, back) => {
-    const monday = compactDay(bWeek);
-    return { week: week - back, bWeek: addDate(monday, -7 * back), eWeek: addDate(monday, 6 - 7 * back) };
-  });
+  const { week = 0, bWeek = '' } = getNWeekByStr(format(getDaysOfMonth(date[0], date[1]), 'yyyyMMdd'));
+  const monday = compactDay(bWeek);
+  return Array.from({ length: week }, (_, back) => ({
+    week: week - back,
+    bWeek: addDate(monday, -7 * back),
+    eWeek: addDate(monday, 6 - 7 * back),
+  }));
 }
 
-/** The week so many weeks from the one that begins on this Monday, no further than the months beside its own. */
+/** @outside The week so many weeks from the one that begins on this Monday, no further than the months beside its own. */
 export function addWeek(monday: string, weeks: number): Partial<MonthWeek> {
   const { week } = getNWeekByStr(monday);
   if (!week) return {};
@@ -83,7 +85,7 @@ export function addWeek(monday: string, weeks: number): Partial<MonthWeek> {
   const beside = (months: number) => getWeeksBystr(compactDay(addMonth(monday, months)));
   if (wanted === 0) return beside(-1)[0]!;
   if (wanted > month.length) return beside(1).at(-1)!;
-  return month.find(({ week }) => week === wanted) ?? {};
+  return month.find((one) => one.week === wanted) ?? {};
 }
 
 /** "05月第4周" */

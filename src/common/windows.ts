@@ -33,13 +33,13 @@ type Optional<T> = {} extends T ? true : false;
 export interface OpenOptions extends WindowStyle {
   /** Runs when the window has slid in. */
   shown?: () => void;
-  /** Runs in its place when the app has no such page. */
+  /** Runs instead of `shown` when the app has no such page. */
   missing?: () => void;
   /** Tells the windows of one screen apart. */
   name?: string;
 }
 
-/** The screen's own contract, checked against its address. What it was opened with may lack any of its fields. */
+/** What this screen was opened with, in the types of its contract. Any field may be missing. */
 export const paramsOf = <S extends ScreenId>(_screen: S) =>
   phone.windows.params as Partial<ParamsOf<S>> & { parent_id?: string };
 
@@ -53,7 +53,7 @@ export function openEMPWindow<S extends ScreenId>(
   return openPage(screen, (params ?? {}) as Params, options);
 }
 
-/** The same for an address that came from a menu or a banner; a page that we don't have is refused. */
+/** Like `openEMPWindow`, for an address from a menu or a banner; a page that we don't have is refused. */
 export async function openPage(address: string, params: Params = {}, options: OpenOptions = {}): Promise<boolean> {
   closeKeyboard();
   const { shown, missing, name, ...style } = options;
@@ -72,9 +72,10 @@ export async function openPage(address: string, params: Params = {}, options: Op
   shown?.();
   return true;
 }
+/** For how many milliseconds a window slides in when `shown` waits for the end. */
 const openedSlide = 700;
 
-/** How a screen opens that takes this one's place, once it stands. */
+/** Options for a screen that takes this one's place: this one closes as soon as the new one stands. */
 export const inPlace: OpenOptions = { shown: () => closeWindow(undefined, { slide: 0 }) };
 
 /** Starts a screen out of sight, which lives until it is closed. One that runs already is left as it is. */
@@ -83,13 +84,13 @@ export const preloadPage = (screen: ScreenId, params: Params) =>
 
 /**
  * Brings an address or an id from outside into the one form of a window's id: from the app's root, without extension
- * and query. Addresses without a leading slash count from this window's page, as links do.
+ * and query. Without a leading slash it counts from this window's page, as a link does, unless it names a module.
  */
 export function windowId(address: string, from: string = phone.windows.id): string {
   const [path = ''] = address.split(/[?#]/);
   const name = address.match(/#([\w.-]+)$/)?.[1];
-  const known = /^(?:[\w-]+\/)+views\//.test(path);
-  const { pathname } = new URL(known ? `/${path}` : path, `http://app/${from}`);
+  const namesModule = /^(?:[\w-]+\/)+views\//.test(path);
+  const { pathname } = new URL(namesModule ? `/${path}` : path, `http://app/${from}`);
   return pathname.slice(1).replace(/\.[^/]*$/, '') + (name ? `#${name}` : '');
 }
 
@@ -124,6 +125,6 @@ export const refreshWindowParent = (detail: unknown = {}) => {
   if (typeof opener === 'string') refreshWindowOther(opener, detail);
 };
 
-/** Only such addresses leave the app: a page of the web, or another app that we call by its own scheme. */
+/** Whether a value is a complete web address: services may send anything. */
 export const isWebAddress = (address: unknown): address is string =>
   typeof address === 'string' && /^https?:\/\/[^\s/]/i.test(address);

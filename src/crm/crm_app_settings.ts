@@ -4,7 +4,7 @@ import { makeSettings } from '../common/settings';
 
 const appKey = 'REZU';
 
-/** After-sales service: repair bills, rescue, work orders. Its service wants the client key twice. */
+/** After-sales service: repair bills, rescue, work orders. Its service wants the client key twice in an address. */
 export const crmSettings = makeSettings({
   SystemCode: 'REZU',
   host: serviceAddress('crm'),
@@ -17,7 +17,7 @@ export const crmSettings = makeSettings({
   hostZAR: serviceAddress('zar'),
   ZAROpenUrl: build.ZAROpenUrl,
   REZUUserTransAuth: 'REZU.UserTransAuth',
-  /** The picture classes of one service type lie under this and the type. */
+  /** The picture classes of a service type are stored under this key with the type's code behind it. */
   REZUPicClass: 'REZUPicClass',
   REZURptBillStatus: 'BillStatus',
   REZUCachePicDir: 'REZU/OnlinePic',

@@ -6,7 +6,7 @@ import { titleOf } from './repairbill/photo_kinds';
 
 interface Props {
   name: string;
-  /** At least one is due. */
+  /** The user has to take at least one photo of this kind. */
   required?: boolean;
   /** What such photos have to show. */
   desc?: string;

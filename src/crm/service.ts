@@ -50,22 +50,22 @@ declare module '../common/services' {
 type Says = Pick<ReplyForm, 'field' | 'message'>;
 const status: Says = { field: 'status', message: ['message', 'vErrMsg'] };
 const statusErr: Says = { field: 'status', message: ['vErrMsg', 'message'] };
-const vStatus: Says = { field: 'vStatus', message: ['vErrMsg', 'message'] };
-const vStatusMessage: Says = { field: 'vStatus', message: ['message', 'vErrMsg'] };
+const vStatusErr: Says = { field: 'vStatus', message: ['vErrMsg', 'message'] };
+const vStatus: Says = { field: 'vStatus', message: ['message', 'vErrMsg'] };
 
-/** On each path of the after-sales service: the field that means success, and the one with the text of a refusal. */
+/** By path: the field that means success, and where the text of a refusal is looked for first. */
 const forms = {
   '/BillTest/GetUserInfo': statusErr,
   '/BillTest/GetOutBillByOprtID': status,
-  '/BillTest/GetManyRptBillDetail': vStatusMessage,
+  '/BillTest/GetManyRptBillDetail': vStatus,
   '/BillTest/UpdateOutBillStatus': statusErr,
 
-  '/BillTest/GetFeedBackBillCount': vStatus,
-  '/BillTest/GetFeedBackBills': vStatus,
-  '/BillTest/GetOneFeedBackBill': vStatus,
-  '/BillTest/GetAllFeedBackBillDetail': vStatus,
+  '/BillTest/GetFeedBackBillCount': vStatusErr,
+  '/BillTest/GetFeedBackBills': vStatusErr,
+  '/BillTest/GetOneFeedBackBill': vStatusErr,
+  '/BillTest/GetAllFeedBackBillDetail': vStatusErr,
   '/BillTest/CommitFeedBack': statusErr,
-  '/BillTest/GetDeptList': vStatus,
+  '/BillTest/GetDeptList': vStatusErr,
   '/BillTest/HandoverBill': statusErr,
   '/BillTest/GetOrderListLeaderSeeInit': status,
   '/BillTest/QueryOrderListLeaderSee': status,
@@ -83,12 +83,12 @@ const forms = {
 
   '/BillTest/RepairBillQuery': status,
   '/BillTest/ManagerBillQuery': status,
-  '/BillTest/RepairBillQueryDetail': vStatus,
+  '/BillTest/RepairBillQueryDetail': vStatusErr,
   '/BillTest/RepairBillQueryDetailProduct': status,
   '/BillTest/RepairBillQueryDetailCust': status,
   '/BillTest/RepairBillQueryDetailStatus': status,
-  '/BillTest/RepairBillQueryDetailMap': vStatus,
-  '/BillTest/UserBillEvaluateItem': vStatus,
+  '/BillTest/RepairBillQueryDetailMap': vStatusErr,
+  '/BillTest/UserBillEvaluateItem': vStatusErr,
   '/BillTest/QueryServiceActions': status,
   '/BillTest/RepairBillQueryRemaining': status,
 
@@ -97,17 +97,17 @@ const forms = {
   '/BillTest/StopBill': statusErr,
   '/BillTest/QueryRepairGroupList': status,
   '/BillTest/RepairBillServiceUpgradeInfo': status,
-  '/BillTest/RepairBillCommitServiceUpgrade': vStatus,
+  '/BillTest/RepairBillCommitServiceUpgrade': vStatusErr,
   '/BillTest/NoUploadXSZReason': status,
-  '/BillTest/RepairBillScanResultChange': vStatusMessage,
-  '/BillTest/RepairBillCommitVINResult': vStatus,
-  '/BillTest/QueryTruckInfo': vStatus,
+  '/BillTest/RepairBillScanResultChange': vStatus,
+  '/BillTest/RepairBillCommitVINResult': vStatusErr,
+  '/BillTest/QueryTruckInfo': vStatusErr,
 
   '/BillTest/RepairBillQueryPic': status,
   '/BillTest/getServiceActivityItem': status,
-  '/BillTest/DeletePic': vStatus,
-  '/BillTest/CheckVIPCode': vStatus,
-  '/BillTest/UseVIPCode': vStatus,
+  '/BillTest/DeletePic': vStatusErr,
+  '/BillTest/CheckVIPCode': vStatusErr,
+  '/BillTest/UseVIPCode': vStatusErr,
 
   '/BillTest/GetDictionaryByCode': status,
   '/BillTest/ApplyBillSave': status,

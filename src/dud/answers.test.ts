@@ -142,7 +142,7 @@ test('head office receives a request before it answers', async () => {
   await page.tap('确定');
   expect(page.sent('/interven/app/receive')).toEqual([{ ...asked, ...assist }]);
   await page.tap('确定');
-  // Nobody receives it twice.
+  // A request for help that was received can't be received again.
   expect(() => page.find('接收', 'button')).toThrow();
   page.phone.replies['/interven/app/interveneDetail'] = detail('1');
   await page.tap('加载失败，点击重新加载');

@@ -2,12 +2,12 @@ import { logError } from '../common/log';
 import { fire } from '../common/windows';
 import { askSupport, quietly, supportUser } from './service';
 
-export interface BadgeCount {
+interface BadgeCount {
   vTransCode: string;
   nNum: string;
 }
 
-/** Counts what waits for the user and hands it on; without any, the badges stay as they are. */
+/** Asks how much waits for the user at each menu item, and hands it to `send`. An empty answer changes no badge. */
 export async function countBadges(model: string | undefined, send: (counts: BadgeCount[]) => void): Promise<void> {
   const answer = await askSupport('/interven/getExType/findTipNum', { userId: supportUser().id, model }, quietly);
   if (!answer.ok) return logError(`刷新vuri角标失败：${answer.text}`);
@@ -15,7 +15,7 @@ export async function countBadges(model: string | undefined, send: (counts: Badg
   if (found.length) send(found.map(({ vtransCode = '', nnum = '' }) => ({ vTransCode: vtransCode, nNum: nnum })));
 }
 
-/** The main screen's badges follow what the user sees here. */
+/** Brings the badges of the main screen up to date. */
 export function ZOZODQueryTipNum(): void {
   const { vregistWay } = supportUser();
   const menu = vregistWay === 'ZUV' ? 'launch_dealer/views/main_page_dealer' : 'launch_mfrs/views/main_page_mfrs_new';

@@ -12,7 +12,9 @@ export const dudSettings = makeSettings({
   appKey: build.clientKeys.dud,
   ParamsType: 'inParaJsonStr',
   reply: { field: 'code', value: 'S', message: ['msg', 'message'] },
+  /** @outside */
   ZOZODUserTransAuth: 'ZOZOD.UserTransAuth',
+  /** @outside */
   ZOZODExpertTypeKey: 'ZOZOD.ExpertType',
   queryKeys() {
     const user = GetZOZODUserInfo();
@@ -20,5 +22,5 @@ export const dudSettings = makeSettings({
   },
 });
 
-/** Its service is signed for in a way of its own. */
+/** Requests to the service-support service are signed in a way of their own. */
 export const support: CallOptions = { systemObj: 'DUD' };

@@ -14,7 +14,7 @@ export interface Says<T = null> {
 declare module '../common/services' {
   interface Services {
     '/sys/user/app_login': (user: { user_id: string; model: string }) => Says<SupportUser>;
-    /** What waits at each item of the menu. */
+    /** How much waits for the user at each menu item. */
     '/interven/getExType/findTipNum': (by: { userId: string }) => Says<{
       data: { vtransCode: string; nnum: number }[];
     }>;
@@ -22,15 +22,18 @@ declare module '../common/services' {
 }
 
 const stranger: SupportUser = { id: '', ncompany: '', vaccessToken: '' };
-/** The user as service support knows him; nobody offline. */
+/**
+ * The user's record from the service-support service, where his id may be a number. It is empty when he could not be
+ * signed in there.
+ */
 export const supportUser = () => GetZOZODUserInfo() ?? stranger;
 export const operator = () => ({ nOperatorID: supportUser().id });
 
 const nobody: Answer<never> = { ok: false, end: 'unsent', text: '服务支持用户尚未登录，请返回主菜单重试', reply: {} };
 
 /**
- * Asks the service-support service, for the user's own side of the network unless the data name another `model`. Without
- * a support user nothing is sent, and only a form says so.
+ * Asks the service-support service, for the user's own side of the network unless the data name another `model`. When
+ * the user could not be signed in there, nothing is sent; a form then tells him why.
  */
 export async function askSupport<P extends Path>(
   path: P,
@@ -43,5 +46,5 @@ export async function askSupport<P extends Path>(
     Answer<ReplyTo<P>>
   >;
 }
-/** The same out of sight: neither the mask nor a failure is seen. */
+/** For a request in the background: the user sees neither a mask nor a failure. */
 export const quietly: CallOptions = { mask: false, failure: 'silent' };

@@ -13,7 +13,7 @@ export interface StoredStep {
   vContent: string;
 }
 export type StepRecord = Told<StoredStep>;
-/** Reasons come back with the marks that stood for their line breaks. */
+/** Reasons come back from the service with "<br/>" in place of line breaks. */
 export const lines = (text = '') => text.replace(/<br\s*\/?>/gi, '\n');
 export const stepOf = ({ vNodeName, dNodeTime, vOperator, vContent }: StepRecord): Step => ({
   name: vNodeName,

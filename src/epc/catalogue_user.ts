@@ -41,8 +41,8 @@ export const catalogueUser = ({ path, secret, sysname, account, hour, read, refu
     refusal,
     signIn() {
       const { personid, username } = account();
-      const proof = [secret, sysname, username, personid, hour(new Date())].join('_');
-      return ask(path, { personid, sysname, username, vsign: bytesToHex(md5(utf8ToBytes(proof))) });
+      const signed = [secret, sysname, username, personid, hour(new Date())].join('_');
+      return ask(path, { personid, sysname, username, vsign: bytesToHex(md5(utf8ToBytes(signed))) });
     },
     read,
     store: setEPCUserInfo,

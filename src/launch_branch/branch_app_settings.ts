@@ -1,6 +1,6 @@
 import { build, serviceAddress } from '../common/build_settings';
 import { getHostFullStr } from '../common/requests';
-import { getUserInfo, loginKeys, makeSettings, readRecord } from '../common/settings';
+import { getUserInfo, loginKeys, makeSettings } from '../common/settings';
 
 /** Second-tier outlets and spare-parts centres, who speak to field sales alone. */
 export const branchSettings = makeSettings({
@@ -14,6 +14,3 @@ export const branchSettings = makeSettings({
 });
 
 export const getZORHomeUrl = (path: string) => getHostFullStr(branchSettings.host) + path;
-/** "0" an outlet, "1" a centre: whoever signed in last. */
-export const signedInAs = () =>
-  String(readRecord<{ netWorkIndex?: string }>(branchSettings.LoginInfoKey)?.netWorkIndex ?? '0') as '0' | '1';

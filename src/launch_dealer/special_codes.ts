@@ -2,7 +2,7 @@ import { build, outsideAddress } from '../common/build_settings';
 import { phone } from '../common/phone';
 import { callDuv, dealerKit } from '../common/plugins';
 import { getUserInfo } from '../common/settings';
-import { ErrorPop } from '../common/ui/message_box';
+import { tellUser } from '../common/ui/message_box';
 import { dealerSettings } from './zuv_app_settings';
 
 const closed = '此经销商暂未开通此功能，无权访问！';
@@ -22,9 +22,11 @@ export function checkTranscode(code: string): boolean {
     callDuv(kit[code as keyof typeof kit], dealerKit, { account: user.logincode });
     return false;
   }
-  const [field, value, message] = (Object.hasOwn(conditions, code) && conditions[code]) || [];
-  if (!field || String(user[field]) === value) return true;
-  ErrorPop({ message, btn: ['确定'] });
+  const condition = Object.hasOwn(conditions, code) && conditions[code];
+  if (!condition) return true;
+  const [field, value, message] = condition;
+  if (String(user[field]) === value) return true;
+  tellUser(message);
   return false;
 }
 
@@ -41,6 +43,6 @@ export async function openZeduraApp(): Promise<void> {
     if (Number(await zedura.checkZedura(app)) === 1) await zedura.openZedura(app, dealer, user);
     else phone.app.openAddress(outsideAddress(build.zeduraDownloadUrl));
   } catch {
-    // The phone has no word on other apps; it has said so itself where it matters.
+    // A phone that can't tell whether the app is there opens nothing.
   }
 }

@@ -1,3 +1,4 @@
+import type { Check } from '../common/checks';
 import type { FieldChecks } from '../common/loan/form';
 import { instalmentOf, type Loan, paymentsOf, subsidyOf } from '../common/loan/loan';
 
@@ -19,7 +20,7 @@ export interface TruckLoan {
   loanDate: string;
   /** Months in which only interest is paid; none when empty. */
   delayMonths: string;
-  /** The rate before the subsidy, or a percentage of the loan or of the price. */
+  /** What `discountValue` is: the rate before the subsidy, or a percentage of the loan or of the price. */
   discountType: '1' | '2' | '3';
   /** No subsidy when empty. */
   discountValue: string;
@@ -30,12 +31,13 @@ export interface TruckLoanForm extends TruckLoan {
 }
 
 export const required = ['carPrice', 'initPayPercent', 'initPayAmount', 'monthRates', 'loanMonths'] as const;
-export const optional = ['depositValue', 'serviceChargeValue', 'discountValue', 'delayMonths'] as const;
-export type TypedField = (typeof required)[number] | (typeof optional)[number];
+const optional = ['depositValue', 'serviceChargeValue', 'discountValue', 'delayMonths'] as const;
+export const all = [...required, ...optional];
+export type TypedField = (typeof all)[number];
 
-/** What must be right before a field is entered. */
+/** The fields that must be right before the user enters this one. */
 export const before = (field: TypedField): readonly TypedField[] =>
-  field === 'initPayAmount' ? ['carPrice'] : required.slice(0, [...required, field].indexOf(field));
+  field === 'initPayAmount' ? ['carPrice'] : required.slice(0, all.indexOf(field));
 
 export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
   const price = Number(form.carPrice);
@@ -47,6 +49,16 @@ export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
   const charge = Number(form.serviceChargeValue);
   const discount = Number(form.discountValue);
   const delay = Number(form.delayMonths);
+  const discountLimits: Check[] =
+    form.discountType === '1'
+      ? [
+          [discount <= rate, '贴息前利率必须大于客户月利率，请重新输入！'],
+          [discount >= 1.5, '贴息前利率必须小于1.5，请重新输入！'],
+        ]
+      : [
+          [discount <= 0, '贴息比例必须大于0，请重新输入！'],
+          [discount > 100, '贴息比例不能大于100，请重新输入！'],
+        ];
   return {
     carPrice: [
       [!form.carPrice, '车辆总价不能为空，请重新输入！'],
@@ -87,26 +99,14 @@ export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
             [charge < 0, '手续费比例必须大于等于0，请重新输入！'],
             [charge >= 100, '手续费比例必须小于100，请重新输入！'],
           ],
-    discountValue: !form.hasDiscount
-      ? []
-      : form.discountType === '1'
-        ? [
-            [!form.discountValue, '贴息值不能为空，请重新输入！'],
-            [discount <= rate, '贴息前利率必须大于客户月利率，请重新输入！'],
-            [discount >= 1.5, '贴息前利率必须小于1.5，请重新输入！'],
-          ]
-        : [
-            [!form.discountValue, '贴息值不能为空，请重新输入！'],
-            [discount <= 0, '贴息比例必须大于0，请重新输入！'],
-            [discount > 100, '贴息比例不能大于100，请重新输入！'],
-          ],
-    delayMonths: !form.hasDelay
-      ? []
-      : [
+    discountValue: form.hasDiscount ? [[!form.discountValue, '贴息值不能为空，请重新输入！'], ...discountLimits] : [],
+    delayMonths: form.hasDelay
+      ? [
           [!form.delayMonths, '缓冲期限不能为空，请重新输入！'],
           [delay < 0, '缓冲期限不能小于0，请重新输入！'],
           [delay >= months, '缓冲期限必须小于贷款期限，请重新输入！'],
-        ],
+        ]
+      : [],
   };
 }
 
@@ -120,7 +120,7 @@ function round(value: number, places: number): number {
 }
 export const money = (yuan: number) => round(yuan, 2).toFixed(2);
 
-/** The down payment that follows from the other way to give it; nothing while that isn't a number yet. */
+/** The user gives the down payment as an amount or as a percentage of the price; these two work out the other one. */
 export const amountOf = (price: string, percent: string) =>
   percent && String(round((Number(price) * Number(percent)) / 100, 4));
 export const percentOf = (price: string, amount: string) =>
@@ -137,7 +137,7 @@ const loanOf = ({ carPrice, initPayAmount, monthRates, loanMonths, delayMonths }
 export function resultsOf(form: TruckLoan) {
   const loan = loanOf(form);
   const payments = paymentsOf(loan);
-  const sum = (of: 'interest' | 'amount') => money(payments.reduce((all, payment) => all + payment[of], 0));
+  const sum = (of: 'interest' | 'amount') => money(payments.reduce((paid, payment) => paid + payment[of], 0));
   return {
     loanAmount: String(round(loan.principal / 10000, 4)),
     monthPay: money(instalmentOf(loan)),
@@ -157,17 +157,17 @@ export function detailOf(form: TruckLoan) {
   const loan = loanOf(form);
   const payments = paymentsOf(loan);
   const price = Number(form.carPrice) * 10000;
-  const share = (type: string, value: string) => ((type === '1' ? loan.principal : price) * Number(value)) / 100;
-  const deposit = share(form.depositType, form.depositValue);
+  const share = (whole: number, percent: string) => (whole * Number(percent)) / 100;
+  const deposit = share(form.depositType === '1' ? loan.principal : price, form.depositValue);
   const charge =
     form.serviceChargeType === '3'
       ? Number(form.serviceChargeValue)
-      : share(form.serviceChargeType, form.serviceChargeValue);
+      : share(form.serviceChargeType === '1' ? loan.principal : price, form.serviceChargeValue);
   const discount = Number(form.discountValue);
   const subsidy =
     form.discountType === '1'
       ? subsidyOf(loan, discount / 100)
-      : share(form.discountType === '2' ? '1' : '2', form.discountValue);
+      : share(form.discountType === '2' ? loan.principal : price, form.discountValue);
   const interest = payments.reduce((sum, payment) => sum + payment.interest, 0);
   return {
     deposit: money(deposit),

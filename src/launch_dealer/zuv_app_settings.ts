@@ -21,4 +21,5 @@ export const dealerSettings = makeSettings({
 });
 
 export const getZORHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostZor) + path;
+/** @outside */
 export const getUsedCarHomeUrl = (path: string) => getHostFullStr(dealerSettings.hostUC) + path;

@@ -12,7 +12,10 @@ export const isDelivery = ({ nodecode }: MenuItem) => nodecode === 'COMAPP-CJ-00
 /** Vehicles on their way to the dealers. */
 type Counts = Record<'COUNTYC' | 'COUNTCQ' | 'COUNTZT', string>;
 const counts = signal<Partial<Counts>>({});
-/** Each count, and the tab of the delivery screen that lists its vehicles. */
+/**
+ * Each count, and the tab of the delivery screen that lists its vehicles. Of these vehicles, only those in transit are
+ * as they should be.
+ */
 const figures: [name: string, count: keyof Counts, cartype: string][] = [
   ['异常', 'COUNTYC', '0'],
   ['超期', 'COUNTCQ', '1'],
@@ -45,7 +48,7 @@ export const DeliveryPanel = ({ onTap }: { onTap: (params: { cartype: string }) 
       {figures.map(([name, count, cartype]) => (
         <button key={name} type="button" class="figure" onClick={() => onTap({ cartype })}>
           <small>{name}</small>
-          <b class={count !== 'COUNTZT' && Number(counts.value[count]) ? 'up' : ''}>{counts.value[count] ?? '–'}</b>
+          <b class={count !== 'COUNTZT' && Number(counts.value[count]) ? 'danger' : ''}>{counts.value[count] ?? '–'}</b>
         </button>
       ))}
     </div>

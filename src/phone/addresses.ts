@@ -8,6 +8,9 @@ function schemeOf(address: string): string {
 
 /** A page of the web, which gets a window of its own. */
 export const isOfWeb = (address: string) => /^https?:$/.test(schemeOf(address));
-/** Other apps have schemes of their own; only what would run here, with our rights, stays shut. */
+/**
+ * Whether an address may be opened outside the app, on the web or in another app. What would run here, with our rights,
+ * is refused, and so is a text that is no address.
+ */
 export const leadsOutside = (address: string) =>
   !/^(javascript:|data:|blob:|file:|vbscript:|)$/.test(schemeOf(address));

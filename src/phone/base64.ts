@@ -1,4 +1,4 @@
-/** So many bytes become characters at once. */
+/** How many bytes are turned into characters at once, as a function call takes only so many arguments. */
 const part = 0x8000;
 
 /** A file as Base64 text. WebKit's own reader now and then never answers, so the bytes are written here. */

@@ -1,7 +1,7 @@
 /** One of the photos that a camera takes in turn. */
 export interface PhotoSlot {
   VAttaType: string;
-  /** Its title. */
+  /** The slot's title. */
   VAttaNameVolk: string;
   /** "1": may be taken or replaced; the camera skips the others. */
   IsChange: string;
@@ -31,13 +31,13 @@ export interface Compression {
   quality?: number;
   /** Wider pictures become this wide. A text is a whole percentage of their size: "26%". */
   width?: number | string;
-  /** Where the result goes; without it, it takes the picture's place. */
+  /** The path of the result. Without it, the result replaces the picture. */
   to?: string;
 }
 
 /** A scanner that stays open in a part of a window. */
 export interface OpenScanner {
-  /** Looks for codes. It rests at first, after each code that it has found, and after `stop`. */
+  /** Begins to look for codes. The scanner rests at first, after each code that it has found, and after `stop`. */
   start(): void;
   stop(): void;
   /** Where the device has a light. */

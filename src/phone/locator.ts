@@ -1,6 +1,6 @@
 /** A fix, in the phone's own spelling: the services keep these records as they come. */
 export interface LocationRecord {
-  /** "ios" on an iPhone, as in most fields below. */
+  /** "android" or "ios". An iPhone also has "ios" in the fields below that it can't fill. */
   platForm: string;
   /** When the position was taken, and what the phone's clock said. */
   time: string;
@@ -11,7 +11,7 @@ export interface LocationRecord {
   lontitude: number | string;
   /** Metres around the position in which the phone surely is. */
   radius: number | string;
-  /** Raw satellite coordinates; else the map's. */
+  /** True for raw satellite coordinates, false for the map's. */
   isGpsLoaction: boolean;
   describe: string;
   netType: string;
@@ -20,7 +20,7 @@ export interface LocationRecord {
 }
 
 export interface LocatorAnswer {
-  /** "1": a fix. */
+  /** "1": the phone has been located. */
   vSuccessFlag: string;
   vMessage: string;
   jsonResult: { nameValuePairs: Partial<LocationRecord> };
@@ -35,7 +35,7 @@ export type IosLocator = (
 
 /** Where the phone is. Each phone system has its own way to ask. What repeats ends with the window that asked. */
 export interface Locator {
-  /** Whether nobody can be located because the phone's own switch for it is off. */
+  /** Whether the phone's own switch for locating is off. */
   isSwitchedOff(): Promise<boolean>;
   /**
    * Android: one fix, or one every `period` milliseconds until `stopLocation` names the window. The locator runs

@@ -1,13 +1,10 @@
 import { isOfWeb, leadsOutside } from './addresses';
 import type { HttpReply, Params, Phone, Shell } from './phone';
+import { refuse } from './refuse';
 
 declare const __VERSION__: string;
 
-/**
- * A page opened in a browser without the shell around it. Screens take each other's place and hand their parameters
- * over in the browser's storage; what only a phone can do is refused.
- */
-const refuse = () => Promise.reject({ kind: 'missing', message: '当前环境不支持此功能' });
+const missing = () => Promise.reject(refuse('missing', '当前环境不支持此功能'));
 const pageName = () => location.pathname.slice(1).replace(/\.html$/, '');
 
 function takeParams(): Params {
@@ -18,11 +15,15 @@ function takeParams(): Params {
   return text ? JSON.parse(text) : {};
 }
 
-/** What a page tells those behind it. They hear it when the user comes back. */
+/** Events for the pages behind this one, which get them when the user comes back. */
 const backKey = 'Page_Back_Params';
 type BackEvent = [id: string, event: string, detail: unknown];
 const backEvents = (): BackEvent[] => JSON.parse(localStorage.getItem(backKey) ?? '[]');
 
+/**
+ * A page opened in a browser without the shell around it. Screens take each other's place and hand their parameters
+ * over in the browser's storage; what only a phone can do is refused.
+ */
 export function plainPhone(): Shell {
   const params = takeParams();
   let listener: ((event: string, detail: unknown) => void) | undefined;
@@ -31,7 +32,7 @@ export function plainPhone(): Shell {
     localStorage.removeItem(backKey);
     for (const [id, event, detail] of events) if (id === pageName()) listener?.(event, detail);
   };
-  // The browser may have kept the page as it was left.
+  // The browser may show a page as it was left, without starting it again. It looks for its events then too.
   addEventListener('pageshow', ({ persisted }) => persisted && hear());
   const backs: (() => void)[] = [];
   const back = () => (backs.at(-1) ?? (() => history.back()))();
@@ -43,14 +44,17 @@ export function plainPhone(): Shell {
       params,
       async open(id, given) {
         const text = JSON.stringify(given);
+        const page = id.split('#')[0]!;
         localStorage.setItem('Page_Params', text);
-        localStorage.setItem(id.split('#')[0]!, text);
-        location.href = `/${id.split('#')[0]}.html?v=${Math.random()}`;
+        localStorage.setItem(page, text);
+        // The address is new each time, so that the browser doesn't show a copy that it has kept.
+        location.href = `/${page}.html?v=${Math.random()}`;
+        // Never ends: this page is being left, so nothing that follows may run.
         await new Promise(() => {});
       },
       preload: () => {},
       async openOutside(address) {
-        if (!isOfWeb(address)) throw { kind: 'denied', message: `${address} is no web page` };
+        if (!isOfWeb(address)) throw refuse('denied', `${address} is no web page`);
         location.href = address;
       },
       show: () => {},
@@ -62,6 +66,7 @@ export function plainPhone(): Shell {
         localStorage.setItem(backKey, JSON.stringify([...backEvents(), [id.split('#')[0], event, detail]])),
       listen(heard) {
         listener = heard;
+        // By then the screen has started, and listens.
         setTimeout(hear);
       },
       run: () => {},
@@ -84,12 +89,13 @@ export function plainPhone(): Shell {
       kind: async () => null,
       list: async () => [],
       read: async () => null,
-      write: refuse,
-      copy: refuse,
-      move: refuse,
+      write: missing,
+      copy: missing,
+      move: missing,
       remove: async () => {},
       url: async () => null,
     },
+    // Without the shell there is no place to keep files.
     isFull: () => true,
     http: {
       async request({ method, address, headers, body, timeout }): Promise<HttpReply> {
@@ -97,33 +103,34 @@ export function plainPhone(): Shell {
           const reply = await fetch(address, { method, headers, body, signal: AbortSignal.timeout(timeout) });
           return { status: reply.status, text: await reply.text() };
         } catch (error) {
+          // Some browsers report a timeout as an AbortError.
           return { status: 0, text: '', failed: /^(Timeout|Abort)/.test((error as Error).name) ? 'timeout' : 'error' };
         }
       },
-      download: refuse,
-      upload: refuse,
+      download: missing,
+      upload: missing,
     },
     dialogs: {
       toast: (text) => console.log(text),
       alert: async (text) => window.alert(text),
       confirm: async (text) => (window.confirm(text) ? 0 : 1),
-      choose: refuse,
+      choose: missing,
       waiting: () => ({ text: () => {}, close: () => {} }),
     },
     device: {
       platform: /iphone|ipad|ipod/i.test(navigator.userAgent) ? 'IOS' : 'ANDROID',
-      info: refuse,
+      info: missing,
       online: () => true,
       network: () => 'unknown',
       call: (number) => void (location.href = `tel:${number}`),
-      copy: refuse,
+      copy: missing,
     },
     app: {
       edition: 'dealer',
       version: async () => __VERSION__,
       openAddress: (address) => void (leadsOutside(address) && window.open(address, '_blank', 'noopener')),
-      openFile: refuse,
-      install: refuse,
+      openFile: missing,
+      install: missing,
       quit: () => window.close(),
       restart: () => location.reload(),
       begin: () => {},
@@ -139,35 +146,35 @@ export function plainPhone(): Shell {
       PluginCircleFunction: () => {},
     },
     plugins: {
-      pluginGetDeviceInfo: { getDeviceInfo: refuse },
-      pluginCheckPermission: { checkPermission: refuse },
-      getVideoCompressPlugin: { compressVideo: refuse },
-      pluginCheckZedura: { checkZedura: refuse, openZedura: refuse },
+      pluginGetDeviceInfo: { getDeviceInfo: missing },
+      pluginCheckPermission: { checkPermission: missing },
+      getVideoCompressPlugin: { compressVideo: missing },
+      pluginCheckZedura: { checkZedura: missing, openZedura: missing },
       pluginDUVDetection: {
-        advanceDetection: refuse,
-        remoteRequest: refuse,
-        vehicleDetection: refuse,
-        sdkLogin: refuse,
-        remoteDetectionHistory: refuse,
-        knownledgeBall: refuse,
+        advanceDetection: missing,
+        remoteRequest: missing,
+        vehicleDetection: missing,
+        sdkLogin: missing,
+        remoteDetectionHistory: missing,
+        knownledgeBall: missing,
       },
     },
     camera: {
-      startCameraActivity: refuse,
-      openController: refuse,
+      startCameraActivity: missing,
+      openController: missing,
       onEvent: () => () => {},
       photoHandled: () => {},
       postNotification: () => {},
-      pickPictures: refuse,
-      recordVideo: refuse,
-      savePicture: refuse,
-      compress: refuse,
-      openScanner: refuse,
+      pickPictures: missing,
+      recordVideo: missing,
+      savePicture: missing,
+      compress: missing,
+      openScanner: missing,
     },
-    sound: { record: refuse, play: refuse },
-    contacts: { read: refuse },
-    sharing: { services: async () => [], authorize: refuse, send: refuse },
-    push: { client: refuse, onReceive: () => {}, onClick: () => {}, notify: () => {} },
+    sound: { record: missing, play: missing },
+    contacts: { read: missing },
+    sharing: { services: async () => [], authorize: missing, send: missing },
+    push: { client: missing, onReceive: () => {}, onClick: () => {}, notify: () => {} },
   };
   return { connect: () => phone };
 }

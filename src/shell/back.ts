@@ -2,8 +2,9 @@
 const enough = 10;
 
 /**
- * The browser's own way back, a button or a swipe from the edge, comes to us as long as steps of history lie behind the
- * page. `lay` puts them there, with a tap: a step that no tap has made is passed over, and the app with it.
+ * Hands the browser's own way back, a button or a swipe from the edge, to the app. This works as long as steps of
+ * history lie behind the page; without them the browser would leave the app. `lay` adds steps at a tap, as browsers
+ * skip those that were added without one.
  */
 export function catchBack(back: () => void) {
   let first = 0;
@@ -19,7 +20,7 @@ export function catchBack(back: () => void) {
   });
   return {
     lay,
-    /** Lays new steps over those that a page of somebody else has left. */
+    /** Adds new steps on top of those that somebody else's page has left in the history. */
     renew() {
       first = at;
       lay();

@@ -1,5 +1,5 @@
 import type { Contact, Contacts } from '../phone/contacts';
-import type { Refusal } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { practising } from './practice';
 
 /** Some browsers let the user hand over people of his book, one by one or all. */
@@ -21,8 +21,6 @@ const practicePeople = (): Contact[] => [
     numbers: [`1${[38, 39, 50, 86][at % 4]} ${1000 + ((at * 37) % 9000)} ${1000 + ((at * 91) % 9000)}`],
   })),
 ];
-
-const refuse = (kind: Refusal['kind'], message: string): Refusal => ({ kind, message });
 
 /** A browser without such a picker has practice contacts; no real customer gets a number from there. */
 export const contacts: Contacts = {

@@ -1,5 +1,6 @@
 import { isOfWeb, leadsOutside } from '../phone/addresses';
-import type { App, Device, Files, Network, Refusal } from '../phone/phone';
+import type { App, Device, Files, Network } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { dialogs } from './dialogs';
 import { records } from './store';
 
@@ -28,6 +29,7 @@ export const device: Device = {
   platform: /iphone|ipad|ipod/.test(agent) ? 'IOS' : 'ANDROID',
   info: async () => ({
     uuid: uuid(),
+    // No browser reads the phone's SIM card.
     imsi: '',
     model: /\(([^;)]+)/.exec(navigator.userAgent)?.[1] ?? '',
     vendor: navigator.vendor,
@@ -42,19 +44,19 @@ export const device: Device = {
   },
   async copy(text) {
     if (navigator.clipboard) return navigator.clipboard.writeText(text);
-    // A page that came without encryption only copies what is marked.
+    // On a page that came without encryption, a browser only copies selected text.
     const field = Object.assign(document.createElement('textarea'), { value: text });
     document.body.append(field);
     field.select();
     const copied = document.execCommand('copy');
     field.remove();
-    if (!copied) throw { kind: 'missing', message: '当前浏览器不能复制' } satisfies Refusal;
+    if (!copied) throw refuse('missing', '当前浏览器不能复制');
   },
 };
 
 let staysAwake = false;
 let awakeLock: Promise<WakeLockSentinel | undefined> | undefined;
-/** A browser lets go whenever the page is out of sight. */
+/** Keeps the screen from going dark. A browser ends this when the page is out of sight, so each return asks again. */
 function holdAwake(): void {
   awakeLock?.then((lock) => lock?.release());
   const may = staysAwake && !document.hidden;
@@ -65,7 +67,7 @@ document.addEventListener('visibilitychange', holdAwake);
 /** A browser has no gallery: the user gets the file among his downloads. */
 export async function saveToDevice(files: Files, path: string): Promise<void> {
   const href = await files.url(path);
-  if (!href) throw { kind: 'missing', message: `${path} missing` } satisfies Refusal;
+  if (!href) throw refuse('missing', `${path} missing`);
   Object.assign(document.createElement('a'), { href, download: path.split('/').at(-1) }).click();
 }
 
@@ -89,7 +91,7 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   },
   async openFile(path) {
     const file = await files.read(path);
-    if (!file) throw { kind: 'missing', message: `${path} missing` };
+    if (!file) throw refuse('missing', `${path} missing`);
     const name = path.split('/').at(-1)!;
     const type = viewable[name.split('.').at(-1)!.toLowerCase()];
     const href = URL.createObjectURL(new Blob([file], { type }));
@@ -104,16 +106,16 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   async install(path) {
     // A browser installs nothing.
     await saveToDevice(files, path);
-    throw { kind: 'missing', message: '浏览器不能安装应用，安装包已保存到下载目录。' };
+    throw refuse('missing', '浏览器不能安装应用，安装包已保存到下载目录。');
   },
   quit,
   restart: () => location.reload(),
   begin,
   orientation(way) {
     document.body.dataset.way = way;
-    const screen = window.screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
-    if (way === 'free') screen?.unlock?.();
-    else screen?.lock?.(way)?.catch(() => {});
+    const orientation = screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
+    if (way === 'free') orientation?.unlock?.();
+    else orientation?.lock?.(way)?.catch(() => {});
   },
   statusBar(text, ground = '#ffffff') {
     const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;

@@ -1,7 +1,6 @@
 import type { Dialogs } from '../phone/phone';
 
-type Child = Node | string;
-export function element(tag: string, className: string, ...children: Child[]): HTMLElement {
+export function element(tag: string, className: string, ...children: (Node | string)[]): HTMLElement {
   const made = document.createElement(tag);
   made.className = className;
   made.append(...children);
@@ -14,21 +13,21 @@ const button = (caption: string, onTap: () => void, className = '') => {
 };
 const above = () => document.getElementById('above')!;
 
-/** Open dialogs, the newest last; the back key turns back from it. */
-const turnBack: (() => void)[] = [];
+/** How to turn back from each open dialog, the newest last: the back key turns back from that one. */
+const backs: (() => void)[] = [];
 export const dialogBack = () => {
-  const newest = turnBack.at(-1);
+  const newest = backs.at(-1);
   newest?.();
   return newest !== undefined;
 };
 
-/** Puts something above every window, with the back key in its hands, until the result takes it away. */
+/** Puts something above every window, which also gets the back key. The returned function takes it away. */
 export function putAbove(content: HTMLElement, back: () => void): () => void {
-  turnBack.push(back);
+  backs.push(back);
   above().append(content);
   return () => {
     content.remove();
-    turnBack.splice(turnBack.indexOf(back), 1);
+    backs.splice(backs.indexOf(back), 1);
   };
 }
 
@@ -50,24 +49,16 @@ function ask(build: (answer: (position: number) => void) => HTMLElement): Promis
 
 const turnsBack = /^(否|取消)$/;
 function box(text: string, title: string, buttons: string[]): Promise<number> {
-  /** The answer that goes on, wherever it stands. */
+  /** The position of the button that goes on, wherever it stands: the first that doesn't turn back. */
   const main = Math.max(
     buttons.findIndex((caption) => !turnsBack.test(caption)),
     0,
   );
-  return ask((answer) =>
-    element(
-      'div',
-      'box',
-      ...(title ? [element('h2', '', title)] : []),
-      element('p', '', text),
-      element(
-        'footer',
-        '',
-        ...buttons.map((caption, at) => button(caption, () => answer(at), at === main ? 'main' : '')),
-      ),
-    ),
-  );
+  return ask((answer) => {
+    const row = buttons.map((caption, at) => button(caption, () => answer(at), at === main ? 'main' : ''));
+    const heading = title ? element('h2', '', title) : '';
+    return element('div', 'box', heading, element('p', '', text), element('footer', '', ...row));
+  });
 }
 
 export const dialogs: Dialogs = {
@@ -82,24 +73,11 @@ export const dialogs: Dialogs = {
   confirm: box,
   choose: (entries, title = '', cancel = '取消') =>
     ask((answer) => {
-      const list = element(
-        'ul',
-        '',
-        ...entries.map((entry, at) =>
-          element(
-            'li',
-            '',
-            button(entry, () => answer(at)),
-          ),
-        ),
-      );
-      return element(
-        'div',
-        'sheet',
-        ...(title ? [element('h2', '', title)] : []),
-        list,
-        button(cancel, () => answer(-1), 'sheet-close'),
-      );
+      const buttons = entries.map((entry, at) => button(entry, () => answer(at)));
+      const list = element('ul', '', ...buttons.map((one) => element('li', '', one)));
+      const heading = title ? element('h2', '', title) : '';
+      const close = button(cancel, () => answer(-1), 'sheet-close');
+      return element('div', 'sheet', heading, list, close);
     }),
   waiting(text) {
     const shown = element('span', '', text);

@@ -14,6 +14,7 @@ test('files stay, also those that an older version has kept', async () => {
   const database = openDatabase('dealer');
   await makeFiles(database, warn).write('_doc/new.jpg', photo);
   const { get } = database;
+  // The tests' database can't hold a blob.
   database.get = async (table, key) => (key === '_doc/old.jpg' ? photo : get(table, key)) as never;
   const files = makeFiles(database, warn);
   expect(await read(files, '_doc/new.jpg')).toEqual(['image/jpeg', 'photo']);

@@ -1,4 +1,5 @@
 import type { Files } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import type { Database } from './database';
 
 const clean = (path: string) => {
@@ -6,7 +7,7 @@ const clean = (path: string) => {
     .replace(/^file:\/\//, '')
     .split('/')
     .filter((piece) => piece && piece !== '.');
-  if (pieces.includes('..')) throw { kind: 'denied', message: `${path} leaves the app's files` };
+  if (pieces.includes('..')) throw refuse('denied', `${path} leaves the app's files`);
   return pieces.join('/');
 };
 
@@ -17,7 +18,7 @@ interface Kept {
 }
 
 export interface ShellFiles extends Files {
-  /** Writes what can be fetched again: nobody has to hear that it won't stay. */
+  /** Writes a file that can be fetched again, so the user isn't warned when the phone has no room to keep it. */
   cache: Files['write'];
 }
 
@@ -35,8 +36,9 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
   const inside = (folder: string) => database.keys('files', `${folder}/`);
   const read = async (path: string) => {
     const file = await database.get<Kept | Blob>('files', clean(path));
-    // Older versions kept blobs.
-    return !file || file instanceof Blob ? (file ?? null) : new Blob([file.bytes], { type: file.type });
+    if (!file) return null;
+    // Older versions of the app have stored blobs.
+    return file instanceof Blob ? file : new Blob([file.bytes], { type: file.type });
   };
   const keep = async (path: string, content: Blob) => {
     const to = clean(path);
@@ -56,7 +58,7 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
   };
   const copy = async (from: string, to: string) => {
     const file = await read(from);
-    if (!file) throw { kind: 'missing', message: `${from} missing` };
+    if (!file) throw refuse('missing', `${from} missing`);
     await write(to, file);
   };
   return {
@@ -86,6 +88,7 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
       if (known) return known;
       const file = await read(at);
       if (!file) return null;
+      // The file may have got an address meanwhile, for another request.
       const address = addresses.get(at) ?? URL.createObjectURL(file);
       addresses.set(at, address);
       return address;

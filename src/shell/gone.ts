@@ -1,11 +1,14 @@
-/** What a window has asked for ends when its page goes: closed, or loaded anew. */
+/** Runs `act` when a window's page goes: the window closes, or its page is loaded anew. */
 export const whenGone = (window: Window, act: () => void) =>
   window.addEventListener('pagehide', (event) => {
-    // A page that the browser only puts aside comes back as it was.
+    // The browser may only put a page aside, to show it again as it was. Then it has not gone.
     if (!event.persisted) act();
   });
 
-/** A closed window hears no answer any more, and its code ends there. What it asks for all the same is not done. */
+/**
+ * Ties requests to their window. Once it has closed, it gets no more answers, so its code ends where it waits for one,
+ * and new requests are not sent.
+ */
 export function whileOpen(window: Window) {
   let gone = false;
   whenGone(window, () => {

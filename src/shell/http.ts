@@ -1,4 +1,5 @@
 import type { Http, HttpReply } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import type { ShellFiles } from './files';
 
 async function send(address: string, init: RequestInit, timeout: number): Promise<HttpReply> {
@@ -6,7 +7,7 @@ async function send(address: string, init: RequestInit, timeout: number): Promis
     const reply = await fetch(address, { ...init, cache: 'no-store', signal: AbortSignal.timeout(timeout) });
     return { status: reply.status, text: await reply.text() };
   } catch (error) {
-    // Only its time ends a request; an older browser calls that an AbortError.
+    // Nothing but a timeout aborts a request. Older browsers report it as an AbortError.
     return { status: 0, text: '', failed: /^(Timeout|Abort)/.test((error as Error).name) ? 'timeout' : 'error' };
   }
 }
@@ -34,7 +35,7 @@ export function makeHttp(files: ShellFiles): Http {
   /** The downloads under way, by path: several windows may want the same file. */
   const running = new Map<string, ReturnType<Http['download']>>();
 
-  const download: Http['download'] = async (address, path, { retries = 0, timeout = 60000, onProgress } = {}) => {
+  const fetchFile: Http['download'] = async (address, path, { retries = 0, timeout = 60000, onProgress } = {}) => {
     for (let left = retries; ; left--) {
       let status = 0;
       try {
@@ -46,7 +47,7 @@ export function makeHttp(files: ShellFiles): Http {
           return { status: reply.status, path };
         }
       } catch {
-        // The line broke.
+        // The line broke: as long as there are retries left, the download begins again.
       }
       if (left <= 0) return { status, path };
       await new Promise((go) => setTimeout(go, 1000));
@@ -55,13 +56,13 @@ export function makeHttp(files: ShellFiles): Http {
 
   return {
     async request({ method, address, headers, body, timeout }) {
-      // A screen asks as soon as it is there, and its picture comes first.
+      // A screen sends its requests as soon as it starts. They wait a moment, so that the screen is drawn first.
       await new Promise((go) => setTimeout(go));
       return send(address, { method, headers, body }, timeout);
     },
 
     download(address, path, options) {
-      const task = running.get(path) ?? download(address, path, options).finally(() => running.delete(path));
+      const task = running.get(path) ?? fetchFile(address, path, options).finally(() => running.delete(path));
       running.set(path, task);
       return task;
     },
@@ -71,7 +72,7 @@ export function makeHttp(files: ShellFiles): Http {
       for (const [name, value] of Object.entries(fields)) form.append(name, value);
       for (const { field, path, name } of sent) {
         const file = await files.read(path);
-        if (!file) throw { kind: 'missing', message: `${path} missing` };
+        if (!file) throw refuse('missing', `${path} missing`);
         form.append(field, file, name ?? path.split('/').at(-1));
       }
       return send(address, { method: 'POST', body: form }, timeout);

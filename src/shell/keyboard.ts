@@ -8,15 +8,17 @@ function focused(page = document): Element | null {
 
 export const isTyping = () => !!focused()?.matches('input, textarea');
 
-/** An iPhone lays its keyboard over the page, and moves the page away under it: the app keeps to what can be seen. */
+/** An iPhone lays its keyboard over the page, and moves the page. So the app is made as high as what can be seen. */
 export function keepAboveKeyboard(phone: HTMLElement): void {
-  const seen = window.visualViewport;
-  const isCovered = () => innerHeight - seen!.height * seen!.scale > 100;
-  // Typing moves it again. A magnified page is moved by its user.
-  seen?.addEventListener('scroll', () => seen.scale <= 1 && isCovered() && scrollTo(0, 0));
-  seen?.addEventListener('resize', () => {
+  const seen = window.visualViewport!;
+  // A keyboard takes more than 100 pixels.
+  const isCovered = () => innerHeight - seen.height * seen.scale > 100;
+  // An iPhone moves the page again while the user types, so it is moved back. A magnified page is left alone, as the
+  // user moves it himself.
+  seen.addEventListener('scroll', () => seen.scale <= 1 && isCovered() && scrollTo(0, 0));
+  seen.addEventListener('resize', () => {
     phone.style.height = isCovered() ? `${seen.height * seen.scale}px` : '';
-    // The edge at the bottom lies under the keyboard.
+    // The phone's lower edge, which buttons keep free, lies under the keyboard.
     phone.style.setProperty('--safe-bottom', isCovered() ? '0px' : null);
     if (isCovered()) scrollTo(0, 0);
     // The windows have their new height by then.
@@ -25,8 +27,8 @@ export function keepAboveKeyboard(phone: HTMLElement): void {
 }
 
 /**
- * An iPhone also magnifies the page around a field with small letters, and leaves it so. This limit is for the phone
- * alone: its user can still do it.
+ * An iPhone also magnifies the page around a field with small letters, and leaves it so. This limit keeps the phone
+ * from doing it; the user still can.
  */
 export function keepSize(): void {
   if (device.platform !== 'IOS') return;

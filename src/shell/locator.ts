@@ -1,12 +1,13 @@
-import type { IosLocator, LocationRecord, Locator, LocatorAnswer } from '../phone/locator';
+import type { LocationRecord, Locator, LocatorAnswer } from '../phone/locator';
 import type { Refusal, Windows } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { whenGone } from './gone';
 import { practicePlace, practising } from './practice';
 
 /** A satellite fix may take its time; a fresh one serves the next question too. */
 const patience = { enableHighAccuracy: true, timeout: 15000, maximumAge: 5000 };
 
-/** Why there is no position, by the browser's code. */
+/** Why there is no position, by the browser's code; 0 where it can't even be asked. */
 const reasons = ['当前环境不支持定位', '没有定位权限', '无法获取当前位置', '定位超时'];
 
 interface Position {
@@ -28,10 +29,11 @@ export async function position(): Promise<Position> {
   } catch (error) {
     if (practising) return { ...(await practicePlace()), accuracy: 30, time: Date.now() };
     const { code } = error as GeolocationPositionError;
-    throw { kind: code === 1 ? 'denied' : 'failed', message: reasons[code]! } satisfies Refusal;
+    throw refuse(code === 1 ? 'denied' : 'failed', reasons[code]!);
   }
 }
 
+/** Sweden writes a moment as the services do: 2026-03-01 09:30:00. */
 const clock = (time: number) => new Date(time).toLocaleString('sv-SE');
 
 async function androidAnswer(): Promise<LocatorAnswer> {
@@ -42,6 +44,7 @@ async function androidAnswer(): Promise<LocatorAnswer> {
     const { longitude, latitude, accuracy, time } = await position();
     const fix = {
       time: clock(time),
+      // The locator's code for a position found by satellite.
       locType: '61',
       latitude,
       lontitude: longitude,
@@ -82,7 +85,7 @@ function repeat(period: number, act: () => Promise<unknown>): () => void {
   };
 }
 
-/** What repeats, by the window that hears it. */
+/** How to end each repeated locating, by the id of the window that gets the positions. */
 const running = new Map<string, () => void>();
 const stop = (id: string) => {
   running.get(id)?.();
@@ -95,23 +98,22 @@ export function locatorOf(window: Window, windows: Windows): Locator {
     running.set(id, repeat(period, act));
     whenGone(window, () => stop(id));
   };
-  const single: IosLocator = (_texts, success, failure) => {
-    iosAnswer().then(success, ({ message }: Refusal) => failure(message));
-  };
   return {
     getLocation(id, routine, period) {
       const tell = async () => windows.run(id, routine, [await androidAnswer()]);
       if (period > 0) start(id, period, tell);
       else tell();
     },
-    // A browser does not tell.
+    // A browser does not tell whether locating is switched off.
     isSwitchedOff: async () => false,
     stopLocation: stop,
-    PluginSingleFunction: single,
+    PluginSingleFunction(_texts, success, failure) {
+      iosAnswer().then(success, ({ message }: Refusal) => failure(message));
+    },
     PluginCircleFunction([period], success, failure) {
+      const tell = () => iosAnswer().then(success, ({ message }: Refusal) => failure(message));
       if (period === 'stop') stop(windows.id);
-      else
-        start(windows.id, Number(period), () => iosAnswer().then(success, ({ message }: Refusal) => failure(message)));
+      else start(windows.id, Number(period), tell);
     },
   };
 }

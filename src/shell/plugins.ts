@@ -1,5 +1,6 @@
 import type { Files, Refusal } from '../phone/phone';
 import type { DuvAction, Plugins } from '../phone/plugins';
+import { refuse } from '../phone/refuse';
 import { device } from './device';
 import { dialogs } from './dialogs';
 import { position } from './locator';
@@ -21,7 +22,8 @@ async function mayLocate(): Promise<boolean> {
 const kit =
   (action: DuvAction) =>
   async (appId: string, ...facts: unknown[]) => {
-    if (!practising) throw { kind: 'missing', message: '当前设备没有诊断组件，' } satisfies Refusal;
+    // The text ends with a comma, as the screen adds what has failed.
+    if (!practising) throw refuse('missing', '当前设备没有诊断组件，');
     if (action === 'sdkLogin') return;
     const given = facts.flat().filter(Boolean).join('\n');
     await dialogs.alert(`手机上会在这里打开诊断组件：${action}\n${appId}\n${given}`, '远程诊断（练习）');
@@ -31,7 +33,7 @@ const kit =
 export const makePlugins = (files: Files): Plugins => ({
   pluginGetDeviceInfo: {
     async getDeviceInfo() {
-      if (device.platform === 'IOS') throw { kind: 'missing', message: 'pluginDeviceInfo' } satisfies Refusal;
+      if (device.platform === 'IOS') throw refuse('missing', 'pluginDeviceInfo');
       return JSON.stringify(await device.info());
     },
   },
@@ -52,10 +54,10 @@ export const makePlugins = (files: Files): Plugins => ({
     },
   },
   pluginCheckZedura: {
-    // A browser can't see which apps there are; whoever asks goes to the download page.
+    // A browser can't see which apps are installed. At a 0, the screen leads to the download page.
     checkZedura: async () => 0,
     openZedura: async (app) => {
-      throw { kind: 'missing', message: `${app} is not installed` } satisfies Refusal;
+      throw refuse('missing', `${app} is not installed`);
     },
   },
   pluginDUVDetection: {

@@ -1,8 +1,9 @@
-import type { PushMessage, Refusal } from '../phone/phone';
+import type { PushMessage } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import { dialogs } from './dialogs';
 
 declare const __PRACTICE__: boolean;
-/** Whether all services are played. With real ones, nobody may pretend to be somewhere. */
+/** Whether all services are practice ones. With real services, nobody may choose where he pretends to be. */
 export const practising = __PRACTICE__;
 
 const places: [name: string, longitude: number, latitude: number][] = [
@@ -17,14 +18,14 @@ const forbidden = '不允许定位';
 const choices = [...places.map(([name]) => name), noSignal, forbidden];
 let chosen: Promise<string | undefined> | undefined;
 
-/** Where a desk without a position is to be; asked once, until the page is loaded anew. */
+/** Lets the user of a computer that can't be located choose where he is: once, until the page is loaded anew. */
 export async function practicePlace(): Promise<{ longitude: number; latitude: number }> {
   chosen ??= dialogs.choose(choices, '这台设备没有定位，请选择练习位置').then((at) => choices[at]);
   const name = await chosen;
   if (!name) chosen = undefined;
   const place = places.find(([known]) => known === name);
   if (place) return { longitude: place[1], latitude: place[2] };
-  throw { kind: name === forbidden ? 'denied' : 'failed', message: name ?? noSignal } satisfies Refusal;
+  throw refuse(name === forbidden ? 'denied' : 'failed', name ?? noSignal);
 }
 
 /** Hears what the practice services push: `POST /practice/push` with the message's payload. */
@@ -33,9 +34,11 @@ export async function hearPractice(receive: (message: PushMessage) => void): Pro
   while (true) {
     try {
       const reply = await fetch(`/practice/push?after=${heard}`);
+      // Served as plain files, the workbench has no practice services.
       if (!reply.headers.get('Content-Type')?.includes('json')) return;
       const { count, payloads } = await reply.json();
       heard = count;
+      // Older screens read title and text from `content`.
       for (const payload of payloads)
         receive({ payload, content: `${payload.vTitle ?? ''}|${payload.vContent ?? ''}` });
     } catch {

@@ -1,11 +1,12 @@
 import type { Push, PushMessage } from '../phone/phone';
+import { device } from './device';
 import { element } from './dialogs';
 import { whenGone } from './gone';
 
 type Handler = (message: PushMessage) => void;
 
 /** Messages from the services. The notification centre is the browser's, or a banner where it isn't allowed. */
-export function makePush(uuid: () => Promise<string>) {
+export function makePush() {
   const receivers = new Set<Handler>();
   const clicks = new Set<Handler>();
   const tell = (handlers: Set<Handler>, message: PushMessage) => {
@@ -16,7 +17,10 @@ export function makePush(uuid: () => Promise<string>) {
     whenGone(window, () => handlers.delete(handler));
   };
   const of = (window: Window): Push => ({
-    client: async () => ({ token: await uuid(), clientid: await uuid(), appid: 'workbench', appkey: 'workbench' }),
+    async client() {
+      const { uuid } = await device.info();
+      return { token: uuid, clientid: uuid, appid: 'workbench', appkey: 'workbench' };
+    },
     onReceive: bind(receivers, window),
     onClick: bind(clicks, window),
     notify(text, { title = '', payload }) {

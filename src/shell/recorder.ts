@@ -5,11 +5,12 @@ const forms = {
 };
 /** In milliseconds. What is shorter can't be played, so a recording that is stopped early goes on until then. */
 const shortest = 1000;
+/** How often a piece is handed over: a device need not hold a long recording whole. */
 const slice = 200;
 const patience = 5000;
 
 export interface Recorder {
-  /** It records; refused when the device keeps silent. */
+  /** Ends when the recording has begun; refused when nothing comes from the device. */
   begun: Promise<void>;
   /** Comes after `stop`, or when the device has gone. Empty when nothing came from it. */
   recorded: Promise<Blob>;
@@ -27,7 +28,7 @@ export function startRecorder(stream: MediaStream, kind: keyof typeof forms): Re
   let since = 0;
   const begun = new Promise<void>((done, fail) => {
     setTimeout(fail, patience);
-    // A film's first piece may take seconds.
+    // A recording begins here, not with its first piece: that of a film may take seconds.
     recorder.onstart = () => {
       since = performance.now();
       done();
@@ -39,7 +40,7 @@ export function startRecorder(stream: MediaStream, kind: keyof typeof forms): Re
   const end = () => {
     if (recorder.state !== 'recording') return;
     recorder.stop();
-    // WebKit often loses the last second, and with it a short recording, when the sound goes on.
+    // The sound is ended too: while it goes on, WebKit often loses the last second, and with it a short recording.
     for (const track of stream.getAudioTracks()) track.stop();
   };
   recorder.start(slice);

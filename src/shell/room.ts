@@ -1,7 +1,9 @@
 import { dialogs } from './dialogs';
 
 let told = false;
-/** Something has found no place on the phone. Said once: what comes next fares no better. */
+/**
+ * Tells the user that the phone had no room for something. Once is enough: whatever comes next finds no room either.
+ */
 export function warnOfLoss(): void {
   if (told) return;
   told = true;

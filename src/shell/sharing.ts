@@ -1,11 +1,11 @@
-import type { Refusal } from '../phone/phone';
+import { refuse } from '../phone/refuse';
 import type { SharedPage, Sharing } from '../phone/sharing';
 import { dialogs } from './dialogs';
 import { practising } from './practice';
 
 const wechat = { id: 'weixin', authenticated: true };
 const places = { WXSceneSession: '微信好友', WXSceneTimeline: '微信朋友圈' };
-const turnedBack = { kind: 'cancelled', message: '用户取消' } satisfies Refusal;
+const turnedBack = refuse('cancelled', '用户取消');
 
 async function practise({ title, scene }: SharedPage) {
   const answer = await dialogs.confirm(title, `${places[scene]}（练习）`, ['发送', '返回']);

@@ -2,7 +2,7 @@ import type { Credentials, Store } from '../phone/phone';
 import type { Database } from './database';
 import { warnOfLoss } from './room';
 
-/** Lists that their services give again: they go first when room is needed. */
+/** Lists that can be fetched again: they are deleted first when room is needed. */
 const isSpare = (key: string) => key.endsWith(':DictCache');
 
 /** What the browser has no room for is remembered as long as the app stays open. */
@@ -51,7 +51,9 @@ export function makeStore(edition: string): Store {
   };
 }
 
-/** A phone that is short of room may clear what an app keeps while it is put aside. Without its records it starts anew. */
+/**
+ * A phone that is short of room may delete an app's records while the app is out of sight. The app then starts anew.
+ */
 export function watchRecords(): void {
   let had = false;
   document.addEventListener('visibilitychange', () => {

@@ -12,7 +12,7 @@ export const codesOf = <Form extends object>(form: Form) =>
     [Name in keyof Form]: string;
   };
 
-/** Names choices that came by their codes alone. One that can't be named has to be made again. */
+/** Looks up the names of choices that came as codes only. When a name isn't found, the user has to choose again. */
 export async function nameChoices<Name extends string>(
   fields: Record<NoInfer<Name>, Signal<Entry>>,
   dictionaries: Record<Name, string>,
@@ -25,7 +25,7 @@ export async function nameChoices<Name extends string>(
   await Promise.all((Object.keys(dictionaries) as Name[]).map((of) => name(fields[of], dictionaries[of])));
 }
 
-/** Takes a choice back. */
+/** The entry that takes a choice back. */
 const none: Entry = { code: '', text: '未选择' };
 
 interface ChoiceRowProps extends PickRowProps<Entry> {
@@ -34,7 +34,7 @@ interface ChoiceRowProps extends PickRowProps<Entry> {
   /** The choice can be taken back. */
   optional?: boolean;
 }
-/** One choice of a list. The list opens at what is chosen, since it may be another one than the last time. */
+/** One choice of a list, which opens at the chosen entry, not where the user left it: it may be another list by now. */
 export const ChoiceRow = ({ from, optional, ...row }: ChoiceRowProps) => (
   <PickRow
     {...row}

@@ -1,6 +1,2 @@
-import { dayText } from '../common/dates';
-
-/** The first day that can be chosen: the service's empty date is the first of January 1900. */
+/** The first day that can be chosen: a month after the first of January 1900, which the service takes for no date. */
 export const firstDate = '1900-02-01';
-/** Today, or the day so many days from it. */
-export const slashedDay = (days = 0) => dayText(days).replaceAll('-', '/');

@@ -1,4 +1,4 @@
-/** The dictionaries that go by a guessed name. Without its list a row can't be filled in. */
+/** The dictionaries whose names are guessed. If a name is wrong, the row that needs its list can't be filled in. */
 export const guessed = {
   /** @unconfirmed dictionary of an owner's documents; "99" is the one without a number */
   documents: 'USCCertificateType',

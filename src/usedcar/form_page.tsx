@@ -4,7 +4,7 @@ import { Button, Page } from '../common/ui/pieces';
 import { Read, type Reading } from '../common/ui/reading';
 import { closeWindow } from '../common/windows';
 
-/** Somebody has deleted the record: its list hears of it, and there is nothing to stay for. */
+/** For a record that somebody has deleted: its list is told, the user too, and the screen closes. */
 export async function leaveMissing(text: string, tellList?: () => void): Promise<false> {
   tellList?.();
   await tellUser(text);
@@ -23,21 +23,16 @@ interface FormPageProps {
   children: ComponentChildren;
 }
 /** A form that can be filled in and saved as soon as all of it is there. */
-export const FormPage = ({ title, of, onSave, foot, top, children }: FormPageProps) => (
-  <Page
-    title={title}
-    top={of.data.value ? top : undefined}
-    foot={
-      of.data.value !== undefined &&
-      (onSave ? (
-        <Button kind="main" onTap={onSave}>
-          保存
-        </Button>
-      ) : (
-        foot
-      ))
-    }
-  >
-    <Read of={of}>{children}</Read>
-  </Page>
-);
+export function FormPage({ title, of, onSave, foot, top, children }: FormPageProps) {
+  const isRead = of.data.value !== undefined;
+  const save = onSave && (
+    <Button kind="main" onTap={onSave}>
+      保存
+    </Button>
+  );
+  return (
+    <Page title={title} top={isRead && top} foot={isRead && (save ?? foot)}>
+      <Read of={of}>{children}</Read>
+    </Page>
+  );
+}

@@ -8,14 +8,14 @@ type Sex = (typeof sexes)[number];
 
 interface SexRowProps {
   code: string;
-  onChoose: (code: Sex['key'], name: Sex['name']) => unknown;
+  onChoose: (sex: Sex) => unknown;
 }
 export const SexRow = ({ code, onChoose }: SexRowProps) => (
   <Row label="性别">
     <Segments
       tabs={sexes}
       active={code as Sex['key']}
-      onChoose={(key) => onChoose(key, sexes.find((sex) => sex.key === key)!.name)}
+      onChoose={(key) => onChoose(sexes.find((sex) => sex.key === key)!)}
     />
   </Row>
 );

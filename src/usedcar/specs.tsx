@@ -2,15 +2,14 @@ import './specs.css';
 import { stringLength } from '../common/text';
 import { Card, Code } from '../common/ui/pieces';
 
-/** What fits into half a line of a phone. */
+/** A longer value does not fit into half a line on a phone. */
 const most = 16;
-type Value = string | number | null | undefined;
 /** What is known of a truck, side by side so that much of it is in sight. */
-export const Specs = ({ title, of }: { title: string; of: Record<string, Value> }) => (
+export const Specs = ({ title, of }: { title: string; of: Record<string, string | undefined> }) => (
   <Card title={title}>
     <dl class="specs">
       {Object.entries(of).map(([name, value]) => (
-        <div key={name} class={stringLength(String(value ?? '')) > most ? 'is-wide' : ''}>
+        <div key={name} class={stringLength(value ?? '') > most ? 'is-wide' : ''}>
           <dt>{name}</dt>
           <dd>
             <Code>{value || '—'}</Code>

@@ -30,7 +30,7 @@ const labels: Record<KindName, string> = {
 const kindNames = Object.keys(labels) as KindName[];
 export const newKind = Object.fromEntries(kindNames.map((name) => [name, unchosen])) as unknown as TruckKind;
 
-/** What a choice leaves without meaning. */
+/** The choices that depend on another one: when that one changes, they are emptied. */
 const below: Record<KindName, KindName[]> = {
   OVBrandCode: ['OCageCode', 'OCarTypeCode'],
   OCageCode: ['OCarTypeCode'],
@@ -44,7 +44,7 @@ export const chooseKind = (name: KindName, entry: Entry): Partial<TruckKind> => 
   [name]: entry,
 });
 
-/** The same choice once more changes nothing else. */
+/** Choosing the same entry again leaves the choices that depend on it as they are. */
 export const rechooseKind = (name: KindName, entry: Entry, now: TruckKind) =>
   entry.text === now[name].text ? { [name]: entry } : chooseKind(name, entry);
 
@@ -71,21 +71,21 @@ export async function kindList(name: KindName, kind: TruckKind): Promise<Offer<E
   const missing = (...others: KindName[]) => others.some((other) => !kind[other].text);
   switch (name) {
     case 'OVBrandCode':
-      return offered(call('/EstimateUserinfo/GetManufacturer'), 'OBRANDCODE', 'OBRANDNAME');
+      return offerOf(call('/EstimateUserinfo/GetManufacturer'), 'OBRANDCODE', 'OBRANDNAME');
     case 'OCageCode': {
       const checks: Check[] = [[missing('OVBrandCode'), '厂商没有选择']];
       const cabs = call('/EstimateUserinfo/GetCaType', { OBrandCode: codeOf('OVBrandCode') }, { checks });
-      return offered(cabs, 'OCAGECODE', 'OCAGENAME');
+      return offerOf(cabs, 'OCAGECODE', 'OCAGENAME');
     }
     case 'OVSeriesCode':
-      return offered(call('/EstimateUserinfo/GetStrain'), 'OSERIESCODE', 'OSERIESNAME');
+      return offerOf(call('/EstimateUserinfo/GetStrain'), 'OSERIESCODE', 'OSERIESNAME');
     case 'OCtypeCode': {
       const checks: Check[] = [[missing('OVSeriesCode'), '品系没有选择']];
       const types = call('/EstimateUserinfo/GetStrCarType', { OVSeriesCode: codeOf('OVSeriesCode') }, { checks });
-      return offered(types, 'OCTYPECODE', 'OCTYPENAME');
+      return offerOf(types, 'OCTYPECODE', 'OCTYPENAME');
     }
     case 'ODriveCode':
-      return offered(call('/EstimateUserinfo/GetDriverType'), 'ODRIVECODE', 'ODRIVENAME');
+      return offerOf(call('/EstimateUserinfo/GetDriverType'), 'ODRIVECODE', 'ODRIVENAME');
     case 'OCarTypeCode': {
       const all = {
         manufacturer: codeOf('OVBrandCode'),
@@ -97,11 +97,12 @@ export async function kindList(name: KindName, kind: TruckKind): Promise<Offer<E
       const isPartial = missing('OVBrandCode', 'OCageCode', 'OVSeriesCode', 'OCtypeCode', 'ODriveCode');
       const warning = '只有厂商、驾驶室类型、品系、品系车型、驱动形式都选择时，该项才可以选择';
       const models = call('/EstimateUserinfo/GetCarTypeName', all, { checks: [[isPartial, warning]] });
-      return offered(models, 'OCARTYPECODE', 'OCARTYPENAME');
+      return offerOf(models, 'OCARTYPECODE', 'OCARTYPENAME');
     }
   }
 }
-async function offered<Row extends object>(
+/** The rows of an answer, to choose one of. */
+export async function offerOf<Row extends object>(
   asked: Promise<Answer<{ datalist?: Row[] }>>,
   code: keyof Row,
   text: keyof Row,

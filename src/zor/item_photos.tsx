@@ -11,14 +11,14 @@ export interface PhotoItem<P extends Photo> {
   name: string;
   /** What has to be seen on the photos. */
   about?: string;
-  /** No more than so many photos; any number when nobody says. */
+  /** The most photos that the item takes; without it, any number. */
   most?: number | string;
-  /** Which photos belong to it, and what a new one starts with. */
+  /** Which photos belong to the item, and the fields that a new photo of it starts with. */
   only: (photo: P) => boolean;
   add: Partial<P>;
 }
 
-/** Why an item takes no photos, by what the service says of it; any other value lets them in. */
+/** Why an item takes no photos, by its state from the service. In all other states it takes them. */
 export const itemRefusals: Record<string, string> = {
   '': '此状态不可以上传照片！',
   0: '此状态不可以上传照片！',
@@ -26,11 +26,8 @@ export const itemRefusals: Record<string, string> = {
   3: '已超过可重新上报时间！',
 };
 
-/** Whether an item takes one more photo. Says itself why not. */
-export function hasRoom<P extends Photo>(
-  { list }: Photos<P>,
-  { name, most, only }: Omit<PhotoItem<P>, 'add'>,
-): boolean {
+/** Whether an item takes one more photo. If not, this function tells the user why. */
+export function hasRoom<P extends Photo>({ list }: Photos<P>, { name, most, only }: PhotoItem<P>): boolean {
   if (!most || list.peek().filter(only).length < Number(most)) return true;
   showFailure(`最多上传${most}张${name && `[${name}]`}照片！`);
   return false;
@@ -40,11 +37,10 @@ interface Props<P extends Photo> {
   photos: Photos<P>;
   item: PhotoItem<P>;
   readOnly?: boolean;
-  /** Which pictures show what is expected. */
+  /** Which of the pictures are the maker's examples. */
   examples?: (photo: P) => boolean;
   children?: ComponentChildren;
 }
-/** An item with its photos. */
 export const ItemPhotos = <P extends Photo>({ photos, item, readOnly, examples, children }: Props<P>) => {
   const { name, about, most, only, add } = item;
   const count = photos.list.value.filter(only).length;

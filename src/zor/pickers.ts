@@ -6,7 +6,7 @@ import { openEMPWindow } from '../common/windows';
 const over = { transparent: true, slide: 0 };
 export type ListRequest = PickRequest<'group_area' | 'header_salcompany' | 'group_week'>;
 
-/** Lets the user choose an entry in a window over this one, which hears of it as `setAmountType`. */
+/** Lets the user choose an entry in a window over this one. The choice comes back as the event `setAmountType`. */
 export const pickFrom = (selectType: ListRequest['selectType'], entries: readonly Entry[], value = '') =>
   openEMPWindow(
     'zor/views/tool/select',
@@ -20,6 +20,6 @@ export const pickFrom = (selectType: ListRequest['selectType'], entries: readonl
     },
     over,
   );
-/** The same for a day up to today, "yyyy-MM-dd"; the answer is `setdate`. */
-export const pickDay = (name: string) =>
-  openEMPWindow('zor/views/tool/date', { amountType: { name, type: 1, pageId: phone.windows.id } }, over);
+/** The same for a day up to today, "yyyy-MM-dd"; the event is `setdate`. */
+export const pickDay = (day: string) =>
+  openEMPWindow('zor/views/tool/date', { amountType: { name: day, type: 1, pageId: phone.windows.id } }, over);

@@ -1,3 +1,4 @@
+import type { Signal } from '@preact/signals';
 import { type CallOptions, call } from '../common/requests';
 import { writeRecord } from '../common/settings';
 import { type Entry, entriesOf } from '../common/ui/entries';
@@ -6,7 +7,7 @@ import type { Office, Warehouse } from './services';
 
 /** What all of field sales looks up: warehouses, offices with their dealers, VINs. */
 
-/** The warehouses of a field-sales user; nothing when they could not be had, which has been shown. */
+/** @outside The warehouses of a field-sales user; nothing when they could not be had, which has been shown. */
 export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOptions): Promise<Warehouse[] | undefined> {
   const answer = await call(
     '/SysCommon/GetPersonRelWHInfo',
@@ -15,6 +16,7 @@ export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOption
   );
   if (!answer.ok) return undefined;
   const { warehouse } = answer.reply.data ?? {};
+  // @outside No screen reads it.
   if (warehouse?.length) writeRecord('cache.storagelist_res', answer.reply);
   return warehouse ?? [];
 }
@@ -22,7 +24,7 @@ export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOption
 export const warehouseEntries = (warehouses: readonly Warehouse[]) =>
   entriesOf(warehouses, 'WHID', 'WHNAME').map((one) => ({ ...one, text: one.text + (one.WHCODE ?? '') }));
 
-/** All offices with their dealers, or one of them; nothing when they could not be had. */
+/** All offices with their dealers, or only one office; undefined when they could not be read. */
 export async function GetInstAndDealer(nOrgID?: string): Promise<Office[] | undefined> {
   const answer = await call('/SysCommon/GetInstAndDealer', nOrgID ? { nOrgID } : {}, {
     mask: false,
@@ -30,12 +32,12 @@ export async function GetInstAndDealer(nOrgID?: string): Promise<Office[] | unde
   });
   if (!answer.ok) return undefined;
   const { datalist, dealerlist } = answer.reply;
-  // One office's dealers may come by themselves.
+  // For a single office, the service may send only the list of its dealers.
   return datalist ?? (dealerlist ? [{ norgid: nOrgID, vorgname: '', dealerlist }] : []);
 }
 
 export type OfficeChoice = Entry & { dealers?: Entry[] };
-/** The same to choose from. They are read once, unless that fails: a screen asks when it opens, and its filter again. */
+/** The offices to choose from. A screen and its filter share one request, which is repeated only after a failure. */
 export function makeOffices(nOrgID?: string): () => Promise<OfficeChoice[] | undefined> {
   let asked: ReturnType<typeof GetInstAndDealer> | undefined;
   return async () => {
@@ -50,11 +52,8 @@ export function makeOffices(nOrgID?: string): () => Promise<OfficeChoice[] | und
   };
 }
 
-/** The whole VIN that ends so, or "" when the service knows none; nothing when it could not be asked. */
-export async function GetVinByEndVin(
-  vEndVin: string,
-  options: CallOptions = { failure: 'silent' },
-): Promise<string | undefined> {
+/** @outside The whole VIN that ends so, or "" when the service knows none; nothing when it could not be asked. */
+export async function GetVinByEndVin(vEndVin: string, options?: CallOptions): Promise<string | undefined> {
   const answer = await call(
     '/SysCommon/GetVinByEndVin',
     { vEndVin },
@@ -62,4 +61,5 @@ export async function GetVinByEndVin(
   );
   return answer.ok ? (answer.reply.data?.VVin ?? '') : undefined;
 }
-export const vinField = (value: Parameters<typeof vinTyping>[0]) => vinTyping(value, (typed) => GetVinByEndVin(typed));
+export const vinField = (value: Signal<string>) =>
+  vinTyping(value, (typed) => GetVinByEndVin(typed, { failure: 'silent' }));

@@ -1,12 +1,12 @@
 import { Tag, type TagKind } from '../common/ui/pieces';
 
-/** How a state is marked; one that isn't named here is neither good nor bad. */
+/** The colour of each state. A state that isn't listed gets a neutral one. */
 export type Marks = Record<string | number, TagKind>;
 const passed: Marks = { 10: 'done', 20: 'done', 30: 'done' };
 const open: Marks = { '01': 'waiting' };
 const returned: Marks = { 15: 'wrong', 25: 'wrong', 35: 'wrong' };
 
-/** A plan as the dealer sees it, a plan that an office reviews, and whatever has been reviewed. */
+/** For the dealer's own plans, for plans that an office reviews, and for everything else that is reviewed. */
 export const planMarks: Marks = { ...open, ...passed, '00': 'wrong' };
 export const officeMarks: Marks = { ...open, 10: 'done', ...returned };
 export const reviewMarks: Marks = { ...open, ...passed, ...returned };

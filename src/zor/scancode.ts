@@ -5,7 +5,10 @@ import { getDeviceInfo } from '../common/settings';
 import { checkVin } from '../common/vin';
 import type { AnsweredQuestion, DealFlag, JobAnswer, LogQuery, Rating, Signed } from './car_scan/services';
 
-/** What the service does with scanned vehicles, from the scan to the last signature. */
+/**
+ * What the service does with scanned vehicles, from the scan to the last signature. Requests list their fields one by one
+ * because their order is signed.
+ */
 
 export const getImei = () => getDeviceInfo()?.imei ?? '';
 
@@ -28,19 +31,12 @@ export interface Scan extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEF
   /** "0": the manager signs later. */
   isCheckReceivedeptSign?: string;
 }
-/** As the log of scans names them. */
 export const dealNames: Record<DealFlag, string> = { 0: '入库', 1: '出库', 2: '到货确认', 3: '结算', 4: '零售' };
-const noVin: Record<DealFlag, string> = {
-  0: '车辆VIN码为空，不能进行入库！',
-  1: '车辆VIN码为空，不能进行出库！',
-  2: '车辆VIN码为空，不能进行到货确认！',
-  3: '车辆VIN码为空，不能进行结算！',
-  4: '车辆VIN码为空，不能进行零售！',
-};
-/** Books a vehicle into or out of a place. The order of the fields is part of the signature. */
+/** Books a vehicle into or out of a place. */
 export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
   const { nOperatorID, vDealFlag, vOrgType, vLon, vLat } = scan;
   const vVin = scan.vVin.trim();
+  const deal = dealNames[vDealFlag];
   const data = {
     nOperatorID,
     vVin,
@@ -58,6 +54,7 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
     isCheckReceivedeptSign: scan.isCheckReceivedeptSign ?? '',
     vCarLng: scan.vCarLng ?? '',
     vCarLat: scan.vCarLat ?? '',
+    // "1": the service checks the vehicle against its fence, unless the last booking's answer has said otherwise.
     isCheckEFence: scan.isCheckEFence || '1',
   };
   return call('/ScancodeAndCheck/DealVehicleAfterScan', data, {
@@ -65,7 +62,7 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
       [!checkVin(vVin), 'VIN 格式不正确！'],
       [!nOperatorID, '丢失参数nOperatorID！'],
       [!vDealFlag, '丢失参数vDealFlag！'],
-      [!vVin, noVin[vDealFlag] ?? 'vDealFlag参数有误！'],
+      [!vVin, deal ? `车辆VIN码为空，不能进行${deal}！` : 'vDealFlag参数有误！'],
       [!vOrgType, '丢失vOrgType！'],
       [!vLon || !vLat, '请重新定位！'],
     ],
@@ -84,8 +81,9 @@ export const GetEvaluateQuestions = (options?: CallOptions) => call('/ScancodeAn
 export const SubmitQuestions = (vWHjobno: string, vList: readonly AnsweredQuestion[], options?: CallOptions) =>
   call('/ScancodeAndCheck/SaveEvaluateResult', { vWHjobno, vList }, options);
 
-export const saveDriveEvaluateInfo = ({ vWHjobno, vFileData, vClass }: Signed, options?: CallOptions) =>
-  call('/ScancodeAndCheck/UploadEvaluateFile', { vWHjobno, vFileData, vClass }, options);
+/** @outside Stores a signature under a delivery. */
+export const saveDriveEvaluateInfo = (signed: Signed, options?: CallOptions) =>
+  call('/ScancodeAndCheck/UploadEvaluateFile', signed, options);
 
 export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
   const { VVIN, NOPRT, VEVALUATE, NSERVICEATTITUDE, NCONDITION, NTRANSPEED, NSATISFACTION } = rating;
@@ -106,7 +104,7 @@ export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
 
 const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
 const turned = '开始日期应不大于截止日期！';
-/** Without a VIN a log wants to know when, and no more than a month. */
+/** A search in the log needs a VIN or both days. Days that are given lie at most a month apart, also beside a VIN. */
 export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID }: LogQuery): Check[] {
   const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
   return [
@@ -120,7 +118,6 @@ export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorag
   ];
 }
 export const showLogFailure = (text: string) => showFailure(text, text === turned ? 'toast' : 'box');
-/** What has been scanned. */
 export function GetOperteLog(query: LogQuery, options?: CallOptions) {
   const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;
   const data = { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign };

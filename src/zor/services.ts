@@ -9,7 +9,7 @@ interface StoredWarehouse {
   /** The property warehouse that it belongs to. */
   VPROPERTYWH: string;
   VPROPERTYWHID: string;
-  /** Its receipt jobs that still lack a signature. */
+  /** How many receipts of the warehouse still lack a signature. */
   NOSIGNCOUNT: number;
 }
 export type Warehouse = Told<StoredWarehouse>;
@@ -28,13 +28,13 @@ export type Office = Told<StoredOffice>;
 
 declare module '../common/services' {
   interface Services {
-    /** Who somebody is here, where he belongs, and for an office its dealers. */
+    /** The user's record in field sales, his organisations, and for an office its dealers. */
     '/SysCommon/GetZorUserInfo': (login: { username: string }) => Data<{
       userinfo: { userid: string; companyid: string; loginusername: string; usercode: string; username: string };
       bussinessinfo: Organisation[];
     }> &
       Rows<{ nDealerID: string }>;
-    /** How many wait behind each of the module's menu items. */
+    /** The numbers of open tasks for the badges of the module's menu. */
     '/SysCommon/GetMenuTipByTransCode': (menu: {
       V_OPERATORID: string;
       V_COMPANYID: string;
@@ -45,7 +45,7 @@ declare module '../common/services' {
       UserID: string;
       vKey?: string;
     }) => Data<{ warehouse: StoredWarehouse[] }>;
-    /** One office's dealers may come by themselves. */
+    /** For a single office, the service may send only `dealerlist`. */
     '/SysCommon/GetInstAndDealer': (office: {
       nOrgID?: string;
     }) => Rows<StoredOffice> & { dealerlist?: StoredDealer[] };

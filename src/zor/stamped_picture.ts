@@ -8,7 +8,7 @@ interface Stored {
   /** The folder of the picture cache, and where the picture comes from. */
   folder: string;
   endurl: string;
-  /** What the service wants to know besides the id and the stamp, before and behind them. */
+  /** @outside What else the service is told, before and behind the id and the stamp: the order is fixed. */
   before?: object;
   behind?: object;
 }

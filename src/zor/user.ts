@@ -1,27 +1,30 @@
 import { GetZORUserInfo, type Organisation } from '../common/module_users';
 
-/** Who works here, as the field-sales service knows him: its requests want it as the operator. */
+/** The user's id in field sales, which requests want as the operator's. */
 export const operatorId = (): string => GetZORUserInfo()?.userinfo?.userid ?? '';
 
 const organisations = () => GetZORUserInfo()?.bussinessinfo ?? [];
 
-const places = ['A10', 'C10', 'C20', 'B10'];
-/** The organisation that he scans and checks vehicles for: the first that may have any. */
-export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => places.includes(ORGTYPE));
+/** @outside Whoever keeps vehicles. Nothing else here knows "C20". */
+const keepers = ['A10', 'C10', 'C20', 'B10'];
+/** @outside The organisation that he scans and checks vehicles for: the first that keeps any. */
+export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => keepers.includes(ORGTYPE));
 
 /** The maker's headquarters, one of its business offices, a dealer, a conversion warehouse, a carrier. */
 export type Role = 'company' | 'sdc' | 'dea' | 'warehouse' | 'carrier';
 const roles: Record<string, Role> = { B10: 'dea', C10: 'warehouse', B40: 'carrier' };
-const roleIn = ({ ORGTYPE, PARENTID }: Organisation) =>
-  ORGTYPE === 'A10' ? (String(PARENTID) === '0' ? 'company' : 'sdc') : roles[ORGTYPE];
+function roleIn({ ORGTYPE, PARENTID }: Organisation): Role | undefined {
+  if (ORGTYPE !== 'A10') return roles[ORGTYPE];
+  return String(PARENTID) === '0' ? 'company' : 'sdc';
+}
 
-/** For whom he looks at a screen: of his organisations with one of the roles that count there, the last. */
+/** The user's role on a screen: the last of his organisations that has one of the roles that count there. */
 export function roleOf(...counting: Role[]): { role: Role; organisation: Organisation } | undefined {
   const found = organisations().map((organisation) => ({ role: roleIn(organisation), organisation }));
   return found.findLast(({ role }) => role && counting.includes(role)) as ReturnType<typeof roleOf>;
 }
 
-/** The dealers whose business he sees: his own firm, his office's dealers as they were stored, or "" for all. */
+/** The dealers whose business the user sees: his own firm, the dealers of his office, or "" for all. */
 export function dealerScope() {
   const { role = '', organisation } = roleOf('dea', 'sdc') ?? {};
   const dealerId = role === 'sdc' ? GetZORUserInfo()!.dealerList : organisation?.BUSSINESSID;

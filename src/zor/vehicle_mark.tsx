@@ -2,7 +2,7 @@ import './vehicle_mark.css';
 import { Truck } from 'lucide-preact';
 import { Icon } from '../common/ui/pieces';
 
-/** How a vehicle stands on a map; red where something is wrong with it. */
+/** A vehicle's mark on a map, red when something is wrong with the vehicle. */
 export const vehicleMark = (bad = false) => ({
   anchor: [16, 16] as [number, number],
   children: (

@@ -4,11 +4,11 @@ import { Empty, Page } from '../common/ui/pieces';
 import type { ScreenId } from '../common/windows';
 import { zrxSettings } from './zrx_app_settings';
 
-/** Who decides: the phone's field-sales user. Without one no approval is asked for. */
+/** The user who approves: the field-sales user stored on the phone. Without him, no screen here asks the service. */
 const stored = GetZORUserInfo();
 export const approver = stored?.userinfo;
 export const organisations = stored?.bussinessinfo ?? [];
-/** As most services want him named. */
+/** The approver's id and company, under the names that most paths expect. */
 export const operator = { N_OPERATORID: approver?.userid, N_COMPANYID: approver?.companyid };
 
 /** A screen that works for the approver, or says that the phone doesn't know him. */

@@ -9,7 +9,7 @@ interface AskedProps {
   of: Asked;
   /** Yuan. */
   amount?: string;
-  /** Where it stands. */
+  /** How far the request has come. */
   state: ComponentChildren;
 }
 
@@ -38,7 +38,7 @@ export const AskedEntry = ({
   </Entry>
 );
 
-/** The same above its details, with the reason. */
+/** The same facts at the top of the detail screen, with the reason for the request. */
 export const AskedHead = ({ of: asked, amount, state }: AskedProps) => (
   <section class="card asked-head">
     <div class="entry-head">

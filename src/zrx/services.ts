@@ -1,15 +1,15 @@
 import type { Rows, Told } from '../common/services';
 
-/** Who asks, as most paths want him named. */
+/** The user who asks, under the names that most paths expect. */
 export interface Operator {
   N_OPERATORID?: string;
   N_COMPANYID?: string;
 }
-/** What the service tells of everything that is asked for. */
+/** The fields of every record that waits for an approval, whatever a dealer asks for. */
 export interface Requested {
   /** @unconfirmed By which a row of a list is opened; the details have it. */
   ID: string;
-  /** Another one after every change: by it the service knows whether a decision is about what was seen. */
+  /** Changes with every change of the record. Most decisions send it back: the service refuses outdated ones. */
   DTSTAMP: string;
   VFINISHSTATE: string;
   /** @unconfirmed The number of what is asked for. */
@@ -27,7 +27,7 @@ export interface Requested {
 }
 export type Asked = Told<Requested>;
 
-/** Where the user works. */
+/** The organisation that the user works for. */
 interface RankedOrganisation {
   USERFLAG: string;
   ORGID: string;

@@ -5,7 +5,7 @@ const titles: Record<string, string | undefined> = { 1: '先生', 先生: '先�
 export const titleOf = (sex: string | undefined) => titles[sex ?? ''];
 
 /** A service's date as text, in whichever form it came. Its empty date, the first day of 1900, is none. */
-export function ChangeDateFormat(text: string | null | undefined, pattern = 'yyyy/MM/dd'): string {
+export function ChangeDateFormat(text: string | undefined, pattern = 'yyyy/MM/dd'): string {
   const date = jsonDate(text) ?? parseDate(text);
   return date && date.getFullYear() > 1900 ? format(date, pattern) : '';
 }

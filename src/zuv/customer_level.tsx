@@ -1,6 +1,6 @@
 import { Tag, type TagKind } from '../common/ui/pieces';
 
-/** Who buys soon is waited for, who may is on his way, who has bought is won. */
+/** The colours of the levels: H will buy soon, A and B later, O has ordered. Any other level has a plain tag. */
 const kinds: Record<string, TagKind> = { H: 'waiting', A: 'moving', B: 'moving', O: 'done' };
 
 /** How likely a customer buys, by the code of his level. */

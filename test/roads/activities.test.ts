@@ -1,27 +1,23 @@
 import { test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openItem, page, road, screenOf, signInAs } from './browser';
+import { confirm, openItem, road, screenOf, signInAs, takePhoto } from './browser';
 
 road({ withDevices: true });
 
 const view = (name: string) => screenOf(`zor/views/market_activity/${name}` as ScreenId);
-async function shoot() {
-  await page.getByRole('button', { name: '拍照' }).click();
-  await page.getByRole('button', { name: '使用照片' }).click();
-}
 
 test('a dealer proves an activity and what it cost', async () => {
   const dealer = await signInAs('dealer');
   const list = await openItem(dealer, '活动提报', 'zor/views/market_activity/market_summaryreport_list');
-  // The newest has not begun yet.
+  // The newest event has not begun yet: today's is the second.
   const today = list.locator('.entry').nth(1);
   await today.getByRole('button', { name: '活动照片' }).click();
   const photos = view('market_eventphotos');
   await photos.getByRole('button', { name: '添加照片' }).first().click();
-  await shoot();
+  await takePhoto();
   await photos.locator('.photo-drop').waitFor();
   await photos.getByRole('button', { name: '提交' }).click();
-  await photos.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await confirm(photos, '存在评价要素标准项未上传照片');
   await photos.getByRole('button', { name: '取消提交' }).waitFor();
   await photos.getByRole('button', { name: '返回' }).click();
   await today.getByText('已上传').waitFor();
@@ -40,11 +36,10 @@ test('a dealer proves an activity and what it cost', async () => {
   await expenses.getByLabel('金额', { exact: true }).fill('1620');
   await expenses.getByRole('button', { name: '添加照片 证明材料' }).click();
   await expenses.getByRole('option', { name: '拍照' }).click();
-  await shoot();
+  await takePhoto();
   await expenses.locator('.photo-drop').waitFor();
   await expenses.getByRole('button', { name: '提交' }).click();
-  await expenses.getByText('发票及验真未维护信息').waitFor();
-  await expenses.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await confirm(expenses, '发票及验真未维护信息');
   await expenses.getByRole('button', { name: '取消提交' }).waitFor();
   await expenses.getByRole('button', { name: '返回' }).click();
   await today.getByText('已上传').nth(1).waitFor();

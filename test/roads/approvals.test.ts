@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { fault, openItem, page, road, screenOf, signInAs } from './browser';
+import { closed, confirm, fault, openItem, page, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -23,11 +23,10 @@ test('a pre-order is approved once, though the line breaks; list and badge follo
   const detail = screen('pre_order_detail');
   await detail.getByText(amount).first().waitFor();
   await detail.getByLabel('审核意见').fill('同意，按计划排产');
-  // The answer is lost though the service has heard: the phone finds the order approved.
+  // The service approves the order, but its answer is lost: the phone finds out by itself.
   await fault({ path: '/ZRXService/auditOrCancelOrder', lost: true, times: 1 });
   await detail.getByRole('button', { name: '审核通过' }).click();
-  await detail.getByText('审核成功！').waitFor();
-  await detail.getByRole('button', sure('确定')).click();
+  await confirm(detail, '审核成功！');
 
   await expect.poll(() => waiting.locator('.entry').count()).toBe(before - 1);
   const approved = list.locator('.card', { has: list.getByRole('heading', sure('已审核')) });
@@ -48,7 +47,7 @@ test('a claim climbs a level, and its approver takes that back', async () => {
   await detail.getByText('待二级审核').waitFor();
   await detail.getByRole('button', { name: '取消处理' }).click();
   await page.getByRole('button', sure('是')).click();
-  await expect.poll(() => page.locator('iframe[title="zrx/views/major_claims_detail"]').count()).toBe(0);
+  await closed('zrx/views/major_claims_detail');
   await list.locator('.entry', { hasText: '待一级审核' }).first().waitFor();
 });
 
@@ -64,7 +63,6 @@ test('an office compares what an application wants built, and audits it', async 
   await screen('produceApply_config_detail').getByText('液力缓速器').waitFor();
   await screen('produceApply_config_detail').getByRole('button', { name: '返回' }).click();
   await detail.getByRole('button', { name: '审核通过' }).click();
-  await detail.getByText('审核成功！').waitFor();
-  await detail.getByRole('button', sure('确定')).click();
+  await confirm(detail, '审核成功！');
   await expect.poll(() => waiting.count()).toBe(count - 1);
 });

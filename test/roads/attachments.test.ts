@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
 import { amrToWav } from '../../src/shell/sound/amr';
-import { fault, openItem, page, road, screenOf, signInDealer } from './browser';
+import { closed, confirm, fault, openItem, page, road, screenOf, signInDealer, takePhoto } from './browser';
 
 road({ withDevices: true });
 
@@ -11,7 +11,7 @@ const [photoScreen, noteScreen] = [
 ] as const;
 async function leave(id: ScreenId) {
   await screenOf(id).getByRole('button', { name: '返回' }).click();
-  await page.locator(`iframe[title="${id}"]`).waitFor({ state: 'detached' });
+  await closed(id);
 }
 
 test('a photo and a voice note of an opportunity are taken, kept on a bad line, stored, and there again later', async () => {
@@ -28,8 +28,7 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
   const upload = '/FileAbout/UploadAttachmentFile';
   await fault({ path: upload, cut: true });
   await photos.getByRole('button', { name: '储存' }).click();
-  await page.getByRole('button', { name: '拍照' }).click();
-  await page.getByRole('button', { name: '使用照片' }).click();
+  await takePhoto();
   await photos.getByText('上传失败').waitFor();
   await leave(photoScreen);
   await fault({ path: upload, times: 0 });
@@ -48,11 +47,10 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
   await notes.getByRole('button', { name: '停止录音' }).click();
   await notes.getByPlaceholder('请输入录音名称').fill('到店沟通');
   await notes.getByRole('button', { name: '存储' }).click();
-  await notes.getByText('录音保存成功！').waitFor();
-  await notes.getByRole('button', { name: '确定' }).click();
+  await confirm(notes, '录音保存成功！');
   await leave(noteScreen);
   await main.getByRole('button', { name: '录音' }).click();
-  // Its length stands there as long as it is heard.
+  // The recording's length is on the screen only while it is played.
   const length = notes.getByText(/\/00:00:\d\d/);
   const heard = length.waitFor();
   await notes.getByRole('button', { name: '播放到店沟通' }).click();

@@ -1,4 +1,4 @@
-import type { Browser, FrameLocator, Page } from 'playwright-core';
+import type { Browser, FrameLocator, Locator, Page } from 'playwright-core';
 import { type Plugin, type PreviewServer, preview } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect, vi } from 'vitest';
 import type { Faults } from '../../practice/faults';
@@ -23,9 +23,9 @@ worker.browsers ??= {};
 
 interface Road {
   withDevices?: boolean;
-  /** The app settles on the phone, which takes a while. */
+  /** The app installs itself on the phone, which takes a while. */
   installed?: boolean;
-  /** Answers before the workbench's own server does. */
+  /** Plug-ins that answer requests before the workbench's own server does. */
   plugins?: Plugin[];
 }
 
@@ -80,20 +80,45 @@ export const visitPage = (path: string) => page.goto(address + path);
 
 /** A screen that is open, whichever window it is in. */
 export const screenOf = (id: WindowId): FrameLocator =>
-  // One that is just closing may still be there.
+  // A window that is just closing may still be there, so the last one is taken.
   page.frameLocator(`iframe[title="${id}"]`).last();
 
+/** Waits until a window has closed. */
+export const closed = (id: WindowId) => page.locator(`iframe[title="${id}"]`).waitFor({ state: 'detached' });
+
+/** Reads the box that says this, and confirms it. */
+export async function confirm(screen: FrameLocator | Page, text: string): Promise<void> {
+  const box = screen.getByRole('alertdialog').filter({ hasText: text });
+  await box.getByRole('button', { name: '确定' }).click();
+  await box.waitFor({ state: 'detached' });
+}
+
+/** Takes a photo with the camera, or chooses a practice picture where there is none. */
+export async function takePhoto(picture = '拍照'): Promise<void> {
+  await page.getByRole('button', { name: picture }).click();
+  await page.getByRole('button', { name: '使用照片' }).click();
+}
+
+/** Draws a line, which is signature enough. */
+export async function signOn(pad: Locator): Promise<void> {
+  const { x, y } = (await pad.boundingBox())!;
+  await page.mouse.move(x + 60, y + 50);
+  await page.mouse.down();
+  await page.mouse.move(x + 220, y + 110, { steps: 8 });
+  await page.mouse.up();
+}
+
 /**
- * Opens a page from the menu. A tap leads nowhere while the user of its module is still on the way, or when the board of
- * rescues comes up under the finger: then one taps again.
+ * Opens a page from the menu. A tap leads nowhere while the page's module is still signing its user in, or when the
+ * board of rescues comes up under the finger. So this taps until the page is open.
  */
 export async function openItem(menu: FrameLocator, name: string, id: ScreenId | 'outside#'): Promise<FrameLocator> {
   const opened = page.locator(`iframe[title^="${id}"]`);
-  // Its name, and how much waits there.
+  // The button's text is the page's name, and a count of what waits there.
   const item = menu.getByRole('button', { name: new RegExp(`^${name}\\s*\\d*\\+?$`) });
   const tap = async () => {
     if (await opened.count()) return true;
-    // Out from under the board.
+    // The board of rescues may lie over the button, so this is moved to the middle.
     await item.evaluate((button) => button.scrollIntoView({ block: 'center' }));
     await item.click({ timeout: 3000 }).catch(() => {});
     return false;

@@ -1,15 +1,12 @@
 import type { FrameLocator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openScreen, page, road, screenOf, signInDealer } from './browser';
+import { confirm, openScreen, road, screenOf, signInDealer, takePhoto } from './browser';
 
 road({ withDevices: true });
 
 const view = (name: string) => screenOf(`zor/views/customer_visit/${name}` as ScreenId);
-const agree = (screen: string, text: string) => {
-  const box = view(screen).getByRole('alertdialog').filter({ hasText: text });
-  return box.getByRole('button', { name: '确定' }).click();
-};
+const agree = (screen: string, text: string) => confirm(view(screen), text);
 const tap = (name: string | RegExp, from: Pick<FrameLocator, 'getByRole'> = view('edit_customer_visit')) =>
   from.getByRole('button', { name }).click();
 const choose = (name: string) => view('edit_customer_visit').getByRole('option', { name, exact: true }).click();
@@ -47,9 +44,9 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
     ['品系', '岚川'],
     ['驾驶室', '高顶双卧'],
     ['驱动形式', '6×4'],
-  ]) {
+  ] as const) {
     await tap(new RegExp(`^${row}`));
-    await choose(choice!);
+    await choose(choice);
   }
   await form.getByLabel('意见或建议').fill('配件再快一些');
   await tap('增加明细');
@@ -74,8 +71,7 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
 
   await tap(/^拜访照片/);
   await view('collect_visit_photo').getByRole('button', { name: '拍照', exact: true }).click();
-  await page.getByRole('button', { name: '拍照' }).click();
-  await page.getByRole('button', { name: '使用照片' }).click();
+  await takePhoto();
   const again = view('collect_visit_photo').getByRole('button', { name: '重新拍照' });
   await expect.poll(() => again.isEnabled()).toBe(true);
   await tap('返回', view('collect_visit_photo'));

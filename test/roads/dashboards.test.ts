@@ -3,7 +3,7 @@ import { openScreen, page, road, screenOf, signInAs } from './browser';
 
 road();
 
-/** What was sold, as often as the screen says it by now. */
+/** All totals above 0 that the screen shows at the moment. */
 const counts = (screen: ReturnType<typeof screenOf>) => async () => {
   const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
   return texts.map((text) => Number(text.replace(/\D/g, ''))).filter((count) => count > 0);
@@ -15,7 +15,7 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   const home = screenOf('bi/views/all/home');
   const picker = screenOf('bi/views/tool/all_select');
   const sold = counts(home);
-  /** What stands there once it has changed. */
+  /** The totals after `change`, as soon as they differ from those before. */
   const after = async (change: () => Promise<void>) => {
     const before = String(await sold());
     await change();
@@ -96,8 +96,9 @@ test('behind a block stand the same figures, also for one company', async () => 
   const home = screenOf('bi/views/all/home');
   const details = screenOf('bi/views/all/detail_tab');
   await home.getByRole('button', { name: '年累' }).click();
-  await expect.poll(async () => (await counts(home)())[0]).toBeGreaterThan(0);
-  const [heavy, light] = await counts(home)();
+  const sold = counts(home);
+  await expect.poll(async () => (await sold())[0]).toBeGreaterThan(0);
+  const [heavy, light] = await sold();
   await home.getByRole('button', { name: 'STD' }).first().click();
   const nation = counts(screenOf('bi/views/all/detail_all_aak#detail_all_std'));
   await expect.poll(async () => (await nation()).slice(0, 2)).toEqual([heavy, light]);

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { road, screenOf, signInAs } from './browser';
+import { confirm, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -28,7 +28,6 @@ test('whose post has no payment statistics goes back to the menu', async () => {
   const item = main.getByRole('button', { name: '来款统计' });
   await item.click();
   const entry = screenOf('bi/views/sum_statistics/commonTransition');
-  await entry.getByText('当前用户岗位不符，请联系管理员！').waitFor();
-  await entry.getByRole('button', { name: '确定' }).click();
+  await confirm(entry, '当前用户岗位不符，请联系管理员！');
   await item.click({ trial: true });
 });

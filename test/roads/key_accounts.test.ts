@@ -1,14 +1,11 @@
-import { expect, test } from 'vitest';
+import { test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openItem, openScreen, page, road, screenOf, signInAs } from './browser';
+import { closed, confirm, openItem, openScreen, road, screenOf, signInAs, takePhoto } from './browser';
 
 road({ withDevices: true });
 
 const view = (name: string) => screenOf(`zor/views/customer_management/${name}` as ScreenId);
-const agree = (text: string) => {
-  const box = view('editVisit').getByRole('alertdialog').filter({ hasText: text });
-  return box.getByRole('button', { name: '确定' }).click();
-};
+const agree = (text: string) => confirm(view('editVisit'), text);
 
 test('a dealer visits a key account, and the office passes it', async () => {
   const dealer = await signInAs('dealer');
@@ -26,16 +23,16 @@ test('a dealer visits a key account, and the office passes it', async () => {
   for (const item of ['客户门头', '面谈合影']) {
     const card = form.locator('.card').filter({ has: form.getByRole('heading', { name: item }) });
     await card.getByRole('button', { name: '添加照片' }).click();
-    await page.getByRole('button', { name: '拍照' }).click();
-    await page.getByRole('button', { name: '使用照片' }).click();
+    await takePhoto();
     await card.locator('.photo-drop').waitFor();
+    // The screen asks for a reason only when the phone is far from the customer.
     const why = card.getByLabel('超出范围说明');
     if (await why.count()) await why.fill('客户在工地');
   }
   await form.getByRole('button', { name: '提交' }).click();
   await agree('是否确认提交？');
   await agree('提交拜访记录成功！');
-  await expect.poll(() => page.locator('iframe[title$="editVisit"]').count()).toBe(0);
+  await closed('zor/views/customer_management/editVisit');
 
   await signInAs('maker');
   const reviews = await openScreen('zor/views/customer_management/visit_audit_list');

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openItem, page, road, screenOf, signInAs } from './browser';
+import { confirm, fault, openItem, page, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -52,8 +52,7 @@ test('an outlet logs off, and signs in again after its answer got lost and after
   ] as const) {
     await fault({ path, ...wrong });
     await login.getByRole('button', { name: '登录', exact: true }).click();
-    await login.getByText(said).waitFor();
-    await login.getByRole('button', { name: '确定' }).click();
+    await confirm(login, said);
   }
   await fault({ path, times: 0 });
   await login.getByRole('button', { name: '登录', exact: true }).click();

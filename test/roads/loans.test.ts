@@ -12,7 +12,7 @@ test('a salesman works out a loan, shows the payments and finds it again the nex
     await form.getByLabel(name).click();
     await page.keyboard.type(text);
   };
-  // Too early: the keys go to the field that must come first.
+  // The interest rate is tapped too early, so the keys go to the price, which has to be filled in first.
   await type('客户月利率（%）', '35');
   expect(await price.inputValue()).toBe('35');
   await type('首付比例（%）', '30');
@@ -26,8 +26,9 @@ test('a salesman works out a loan, shows the payments and finds it again the nex
   const last = detail.getByRole('row', { name: /^36 / });
   await last.scrollIntoViewIfNeeded();
   expect(await last.innerText()).toMatch(/0\.00$/);
-  await detail.getByRole('columnheader', { name: '未还本金' }).last().click({ trial: true });
-  await detail.getByText('月供(元)').click({ trial: true });
+  // At the table's last row, both heads are still in sight.
+  for (const head of [detail.getByRole('columnheader', { name: '未还本金' }).last(), detail.getByText('月供(元)')])
+    expect((await head.boundingBox())!.y).toBeGreaterThan(0);
 
   await detail.getByRole('button', { name: '返回' }).click();
   await page.goBack();

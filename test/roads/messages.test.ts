@@ -26,7 +26,7 @@ test('an article goes to a friend and leaves the list of tasks', async () => {
   await signInDealer();
   const list = await openScreen('crm/views/Zedura/Zedura_list', { MenuParam: '{"vOprtType":"01"}' });
   const waiting = async () => Number(await list.getByRole('tab', { name: '待转发' }).locator('b').textContent());
-  // The cover has to be there before it can go along.
+  // The article is shared with its cover picture, which has to be there first.
   await list.locator('.article').first().locator('img').waitFor();
   const before = await waiting();
   await list.getByRole('button', { name: /^分享/ }).first().click();

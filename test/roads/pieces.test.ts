@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openScreen, road, signInDealer } from './browser';
+import { confirm, fault, openScreen, road, signInDealer } from './browser';
 
 road();
 
@@ -8,9 +8,8 @@ test('the parts of a long form scroll each by itself, and stay where they were l
   const form = await openScreen('usedcar/views/estimate/add_estimate', { openType: '03', VAsseBillno: 'PG20260002' });
   const part = (at: number) => form.locator('.panels > div').nth(at);
   const show = async (name: string) => {
-    const tab = form.getByRole('tab', { name });
-    await tab.click();
-    await expect.poll(() => tab.getAttribute('aria-selected')).toBe('true');
+    await form.getByRole('tab', { name }).click();
+    await form.getByRole('tab', { name, selected: true }).waitFor();
   };
   const scrolled = () => Promise.all([1, 2].map((at) => part(at).evaluate(({ scrollTop }) => scrollTop)));
   await show('车辆');
@@ -27,7 +26,7 @@ test('a message that comes with a sheet lies over it, and can be confirmed', asy
   await fault({ path: '/SysCommon/GetDictionaryByCode', refuse: '系统繁忙', times: 1 });
   await form.getByRole('button', { name: '信息来源' }).click();
   await form.getByRole('dialog').getByText('加载失败').waitFor();
-  await form.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  await confirm(form, '系统繁忙');
   await form.getByRole('button', { name: '重新加载' }).click();
   await form.getByRole('option', { name: '短视频' }).click();
   await form.getByRole('button', { name: '短视频' }).waitFor();

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openItem, openScreen, page, road, screenOf, signInAs } from './browser';
+import { confirm, openItem, openScreen, road, screenOf, signInAs, takePhoto } from './browser';
 
 road({ withDevices: true });
 
@@ -22,15 +22,13 @@ test('an office passes a plan, and its dealer sees it; the dealer photographs hi
   const shop = await openItem(dealer, '店面检核', 'zor/views/shop_check/one_network');
   const card = shop.locator('.card').filter({ hasText: '停车区标识' });
   await card.getByRole('button', { name: '添加照片' }).click();
-  await page.getByRole('button', { name: '拍照' }).click();
-  await page.getByRole('button', { name: '使用照片' }).click();
+  await takePhoto();
   await card.getByText('停车区标识 1/1').waitFor();
-  // On its way it can't be deleted yet.
+  // The photo gets its button to delete it only when it has been sent.
   await card.locator('.photo-drop').waitFor();
   await card.getByRole('button', { name: '提交' }).click();
   await shop.getByRole('button', { name: '确定' }).click();
-  await shop.getByText('信息提交成功').waitFor();
-  await shop.getByRole('button', { name: '确定' }).click();
+  await confirm(shop, '信息提交成功');
   await card.getByText('待审核').waitFor();
 
   const plans = await openScreen(view('market_active_list'));

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openItem, page, road, screenOf, signInDealer } from './browser';
+import { closed, confirm, fault, openItem, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
@@ -11,12 +11,7 @@ const choose = async (row: string, choice: string) => {
   await bill().getByText(row, { exact: true }).first().click();
   await bill().getByText(choice, { exact: true }).click();
 };
-/** The phone's own box says how it went. */
-const read = async (text: string) => {
-  await page.getByText(text).waitFor();
-  await page.getByRole('button', { name: '确定' }).click();
-};
-/** The vehicle is there: its number is typed where the scanner would read it. */
+/** Proves that the vehicle is there: its number is typed where the scanner would read it. */
 async function identify() {
   const vin = await bill().locator('.row', { hasText: '底盘号' }).locator('.row-value').textContent();
   const scan = screenOf(`${folder}car_scan`);
@@ -29,7 +24,7 @@ async function openList() {
   await screenOf(`${folder}board_outbill`).getByText('救援中~~').waitFor();
   return openItem(menu, '报修反馈', `${folder}repairfeedback`);
 }
-const left = () => page.locator(`iframe[title="${folder}repairmanagetab"]`).waitFor({ state: 'detached' });
+const left = () => closed(`${folder}repairmanagetab`);
 async function openTasks(tab: string, number: string) {
   await left();
   const tasks = screenOf(`${folder}repairfeedback`);
@@ -46,12 +41,12 @@ test('a repair is accepted, given to a group, started and completed', async () =
   await choose('故障现象', '启动困难');
   await choose('装载货物', '普通货物');
   await go('受理');
-  await read('工单状态：已受理');
+  await confirm(page, '工单状态：已受理');
   // The service has heard it, but its answer gets lost.
   await fault({ path: '/BillTest/RepairBillStatusUpdate', lost: true, times: 1 });
   await go('到站确认');
   await identify();
-  await read('信息提交成功');
+  await confirm(page, '信息提交成功');
   await go('鉴定员受理');
   const groups = screenOf(`${folder}taskingselect`);
   await groups.getByText('底盘二组').click();
@@ -60,16 +55,15 @@ test('a repair is accepted, given to a group, started and completed', async () =
 
   await openTasks('上传照片', 'BX2026310183');
   await go('维修开始');
-  await read('工单状态：维修开始');
+  await confirm(page, '工单状态：维修开始');
   await shell().getByRole('button', { name: '上传照片' }).waitFor();
   await shell().getByRole('button', { name: '返回' }).click();
 
   await openTasks('完成报修', 'BX2026310099');
   await go('维修完成');
   await identify();
-  await bill().getByText('尚有未完成的支持申请').waitFor();
-  await bill().getByRole('button', { name: '确定' }).click();
-  await read('工单状态：维修完成');
+  await confirm(bill(), '尚有未完成的支持申请');
+  await confirm(page, '工单状态：维修完成');
   await tasks.getByText('BX2026310099').waitFor({ state: 'detached' });
 });
 
@@ -83,8 +77,7 @@ test('a rescue departs and arrives', async () => {
   await go('救援到达');
   await identify();
   await bill().getByRole('button', { name: '取消' }).click();
-  await bill().getByText('操作成功，退出当前页面？').waitFor();
-  await bill().getByRole('button', { name: '确定' }).click();
+  await confirm(bill(), '操作成功，退出当前页面？');
   await tasks.getByRole('tab', { name: '上传照片' }).click();
   await expect.poll(() => tasks.locator('.entry', { hasText: 'BX2026310071' }).textContent()).toContain('救援到达');
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openScreen, page, road, screenOf, signInDealer } from './browser';
+import { closed, confirm, fault, openScreen, page, road, screenOf, signInDealer, takePhoto } from './browser';
 
 road();
 
@@ -9,22 +9,22 @@ const upload = '/BillTest/RepairBillUploadPic';
 
 test('a repair is photographed on a bad line, and goes on to its completion', async () => {
   await signInDealer();
-  // The service has told its user what is photographed.
+  // When this board is there, the service has also told the app which photos a repair needs.
   await screenOf('crm/views/repairbill/board_outbill').getByText('救援中~~').waitFor();
   let photos = await openScreen(screen, bill);
+  const add = (kind: string) =>
+    photos.locator('.card', { hasText: kind }).getByRole('button', { name: '添加照片' }).click();
   const take = async (kind: string, picture: string) => {
-    const card = photos.locator('.card', { hasText: kind });
-    const isScanned = picture.startsWith('车辆码');
-    await card.getByRole('button', { name: '添加照片' }).click();
-    if (!isScanned) await page.getByRole('button', { name: '拍照', exact: true }).click();
-    await page.getByRole('button', { name: picture }).click();
-    if (!isScanned) await page.getByRole('button', { name: '使用照片' }).click();
+    await add(kind);
+    await page.getByRole('button', { name: '拍照', exact: true }).click();
+    await takePhoto(picture);
   };
   const sent = () => photos.locator('.photo img').count();
   await take('车辆正面', '牵引车');
   await fault({ path: upload, lost: true, times: 1 });
   await take('里程表', '载货车');
-  await take('车辆二维码', '车辆码 1');
+  await add('车辆二维码');
+  await page.getByRole('button', { name: '车辆码 1' }).click();
   await expect.poll(sent).toBe(3);
   await photos.getByText('上传中').first().waitFor({ state: 'detached' });
 
@@ -45,7 +45,6 @@ test('a repair is photographed on a bad line, and goes on to its completion', as
 
   await photos.getByRole('button', { name: '上传照片' }).click();
   await photos.getByRole('button', { name: '取消' }).click();
-  await photos.getByText('信息提交成功').waitFor();
-  await photos.getByRole('button', { name: '确定' }).click();
-  await page.locator(`iframe[title="${screen}"]`).waitFor({ state: 'detached' });
+  await confirm(photos, '信息提交成功');
+  await closed(screen);
 });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openScreen, road, screenOf, signInAs } from './browser';
+import { confirm, fault, openScreen, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -18,6 +18,6 @@ test('the maker reads a letter closely and decides on it, though the answer gets
   await check.getByPlaceholder('请输入审批说明').fill('内容完整');
   await check.getByRole('button', { name: '审核通过' }).click();
   await check.getByRole('button', { name: '确定' }).click();
-  await check.locator('.box', { hasText: '审核通过' }).getByRole('button', { name: '确定' }).click();
+  await confirm(check, '审核通过');
   await bill.getByText('委托书审核通过').waitFor();
 });

@@ -1,15 +1,11 @@
 import type { FrameLocator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { fault, openItem, page, road, screenOf, signInAs } from './browser';
+import { closed, confirm, fault, openItem, page, road, screenOf, signInAs, signOn } from './browser';
 
 road();
 
 const screen = (name: string) => screenOf(`zor/views/car_scan_code/${name}` as ScreenId);
-const confirm = async (at: FrameLocator, text: string) => {
-  const box = at.getByRole('alertdialog').filter({ hasText: text });
-  await box.getByRole('button', { name: '确定' }).click();
-};
 async function scan(scanner: FrameLocator, code: string) {
   await scanner.getByRole('button', { name: /练习码/ }).click();
   await page.getByRole('button', { name: code }).click();
@@ -18,11 +14,7 @@ async function scan(scanner: FrameLocator, code: string) {
 async function sign(heading: string) {
   const signing = screen('commonSignature');
   await signing.getByText(heading).waitFor();
-  const { x, y } = (await signing.getByLabel('签名', { exact: true }).boundingBox())!;
-  await page.mouse.move(x + 60, y + 50);
-  await page.mouse.down();
-  await page.mouse.move(x + 220, y + 110, { steps: 8 });
-  await page.mouse.up();
+  await signOn(signing.getByLabel('签名', { exact: true }));
   await signing.getByRole('button', { name: '提交签名' }).click();
   await confirm(screen('commonConfirm'), '是否确认提交？');
   await confirm(screen('commonConfirm'), '信息提交成功');
@@ -34,7 +26,7 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
   await unsigned.getByRole('button', { name: /去扫码/ }).click();
   const scanner = screen('car_scan_code');
   await scan(scanner, '待到货车 1');
-  // The answer is lost though the service has heard: the phone finds that out, and goes on.
+  // The service books the arrival, but its answer is lost: the phone finds out by itself, and goes on.
   await fault({ path: '/ScancodeAndCheck/DealVehicleAfterScan', lost: true, times: 1 });
   await scanner.getByRole('button', { name: '到货' }).click();
   const questions = screen('collect_evaluate');
@@ -52,8 +44,8 @@ test('a dealer receives a vehicle: a dead line, the questionnaire, three signatu
   await scanner.getByRole('button', { name: '操作记录' }).click();
   const log = screenOf('zor/views/operator_log/operator_log2');
   await log.locator('.entry').first().waitFor();
-  // The log takes the scanner's place, and gives it back.
-  await expect.poll(() => page.locator('iframe[title$="/car_scan_code"]').count()).toBe(0);
+  // The log opens in place of the scanner, which comes back after it.
+  await closed('zor/views/car_scan_code/car_scan_code');
   await log.getByRole('button', { name: '返回' }).click();
   await scanner.getByRole('button', { name: '到货' }).waitFor();
 });

@@ -7,14 +7,13 @@ test('a part is found nearby, and an order is followed to its parcel', async () 
   const menu = await signInDealer();
   const stock = await openItem(menu, '配件库存', 'zor/views/sparepart_service/sparepart_inventory_list');
   await stock.getByRole('searchbox').fill('wg');
-  // The place is known a moment after the screen stands.
+  // The screen knows where the phone is only a moment after it has opened.
   await stock.getByText('正在定位..').waitFor({ state: 'hidden' });
   await stock.getByRole('button', { name: '查询' }).click();
   await stock.locator('.entry').first().click();
-  await screenOf('zor/views/sparepart_service/sparepart_inventory_detail').getByText('货位').first().waitFor();
-  await screenOf('zor/views/sparepart_service/sparepart_inventory_detail')
-    .getByRole('button', { name: '返回' })
-    .click();
+  const part = screenOf('zor/views/sparepart_service/sparepart_inventory_detail');
+  await part.getByText('货位').first().waitFor();
+  await part.getByRole('button', { name: '返回' }).click();
   await stock.getByRole('button', { name: '返回' }).click();
 
   const orders = await openItem(menu, '配件订单', 'zor/views/sparepart_service/sparepart_tracking_list');

@@ -1,23 +1,19 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openItem, openScreen, page, road, screenOf, signInAs } from './browser';
+import { confirm, openItem, openScreen, road, screenOf, signInAs, takePhoto } from './browser';
 
 road({ withDevices: true });
 
 const view = (name: string) => screenOf(`zor/views/car_check/${name}` as ScreenId);
 
-const agree = (name: string) => view(name).getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
-
 test("a dealer confirms a check and explains a missing vehicle; the maker's reviewer agrees", async () => {
   const dealer = await signInAs('dealer');
   const photos = view('review_submit_or_view');
   const check = await openItem(dealer, '库存盘点', 'zor/views/car_check/car_check2');
-  const vehicle = check.locator('.entry').first();
-  await vehicle.waitFor();
+  await check.locator('.entry').first().waitFor();
   await check.getByRole('button', { name: '提交盘点' }).click();
-  await agree('car_check2');
-  await check.getByText('盘点成功！').waitFor();
-  await agree('car_check2');
+  await confirm(check, '确认提交本次盘点结果？');
+  await confirm(check, '盘点成功！');
 
   const history = await openScreen('zor/views/car_check/car_check_dealer');
   await history.getByText('已盘点').waitFor();
@@ -28,11 +24,10 @@ test("a dealer confirms a check and explains a missing vehicle; the maker's revi
   await photos.getByText('审核驳回').waitFor();
   const before = await photos.locator('.photo-drop').count();
   await photos.getByRole('button', { name: '添加照片' }).click();
-  await page.getByRole('button', { name: '拍照' }).click();
-  await page.getByRole('button', { name: '使用照片' }).click();
+  await takePhoto();
   await expect.poll(() => photos.locator('.photo-drop').count()).toBe(before + 1);
   await photos.getByRole('button', { name: '提交' }).click();
-  await agree('review_submit_or_view');
+  await confirm(photos, '是否确认提交？');
   await photos.getByText('提交成功！').waitFor();
 
   await signInAs('maker');
@@ -43,8 +38,7 @@ test("a dealer confirms a check and explains a missing vehicle; the maker's revi
   await vehicles.getByText(vin).click();
   await expect.poll(() => photos.locator('.photo').count()).toBe(before + 1);
   await photos.getByRole('button', { name: '通过' }).click();
-  await agree('review_submit_or_view');
-  await photos.getByText('提交成功！').waitFor();
-  await agree('review_submit_or_view');
+  await confirm(photos, '是否确认提交？');
+  await confirm(photos, '提交成功！');
   await vehicles.getByText(vin).waitFor({ state: 'detached' });
 });

@@ -1,18 +1,21 @@
-import type { FrameLocator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { openItem, openScreen, page, road, screenOf, signInDealer } from './browser';
+import {
+  closed,
+  confirm,
+  openItem,
+  openScreen,
+  page,
+  road,
+  screenOf,
+  signInDealer,
+  signOn,
+  takePhoto,
+} from './browser';
 
 road();
 
 const screen = (name: string) => screenOf(`zuv/views/test_drive/${name}` as ScreenId);
-const closed = (name: string) =>
-  expect.poll(() => page.locator(`iframe[title="zuv/views/test_drive/${name}"]`).count()).toBe(0);
-const confirm = async (at: FrameLocator, text: string) => {
-  const box = at.getByRole('alertdialog').filter({ hasText: text });
-  await box.getByRole('button', { name: '确定' }).click();
-  await box.waitFor({ state: 'detached' });
-};
 
 test('a test drive is booked, applied for, completed with its photos, rated and signed', async () => {
   const menu = await signInDealer();
@@ -39,17 +42,16 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   await form.getByRole('button', { name: '提交' }).click();
   await confirm(form, '信息提交成功！');
 
-  await closed('apply_test_drive');
+  await closed('zuv/views/test_drive/apply_test_drive');
   await list.locator('.entry').filter({ hasText: name }).first().click();
   await form.getByRole('button', { name: '试驾确认' }).click();
-  // The form is read anew under a cover, which holds a finger but not `fill`.
+  // The form is read again under a cover. `click` waits until the cover has gone, `fill` would not.
   await form.getByLabel('终止里程').click();
   await form.getByLabel('终止里程').fill('12018');
   for (const slot of ['试驾协议书', '驾驶证', '人车合照', '试驾照']) {
     await form.getByRole('button', { name: slot, exact: true }).click();
     await form.getByText('拍照', { exact: true }).click();
-    await page.getByRole('button', { name: '牵引车' }).click();
-    await page.getByRole('button', { name: '使用照片' }).click();
+    await takePhoto('牵引车');
     await form.getByRole('img', { name: slot }).waitFor();
   }
   await form.getByRole('button', { name: '完成试乘试驾' }).click();
@@ -68,11 +70,7 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   for (const star of await stars.all()) await star.click();
   const pad = evaluation.getByLabel('签名', { exact: true });
   await pad.scrollIntoViewIfNeeded();
-  const { x, y } = (await pad.boundingBox())!;
-  await page.mouse.move(x + 60, y + 100);
-  await page.mouse.down();
-  await page.mouse.move(x + 220, y + 160, { steps: 12 });
-  await page.mouse.up();
+  await signOn(pad);
   await page.setViewportSize({ width: 780, height: 390 });
   await evaluation.getByRole('button', { name: '提交评价' }).click();
   await confirm(evaluation, '信息提交成功！');

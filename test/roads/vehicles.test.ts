@@ -19,6 +19,7 @@ test("a dealer moves his fence over a bad line, and the maker's office finds the
   await agree();
   await fence.getByText('系统繁忙').waitFor();
   await agree();
+  // The user's reason is still in the box, and is sent once more.
   await agree();
   await fence.getByText('提交成功，请等待审核结果！').waitFor();
 

@@ -42,7 +42,7 @@ test.skipIf(!here)('an iPhone goes back, types above its keyboard, and sees its 
       };
       const buttons = pageOf('${opportunity}').querySelector('.page-foot');
       await until('field above the buttons', () => {
-        // The form may still be filling.
+        // The form may still be filling, and move the field. So each turn opens the keyboard anew.
         field.focus();
         keyboard(330);
         const { top, bottom } = buttons.getBoundingClientRect();

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fault, openScreen, page, road, screenOf, signInDealer } from './browser';
+import { confirm, fault, openScreen, road, screenOf, signInDealer, takePhoto } from './browser';
 
 road();
 
@@ -17,8 +17,7 @@ test('a call is answered, and its history tells so', async () => {
   await form.getByText('反馈状态').click();
   await form.getByText('处理中').click();
   await shell.getByRole('button', { name: '反馈' }).click();
-  await form.getByText('信息提交成功').waitFor();
-  await form.getByRole('button', { name: '确定' }).click();
+  await confirm(form, '信息提交成功');
   await orders.getByText(number).waitFor({ state: 'detached' });
 
   const answered = await openScreen('crm/views/workbill/orderlist_02');
@@ -29,39 +28,32 @@ test('a call is answered, and its history tells so', async () => {
 
 test('a station sends its photos for a review, and registers a technician on a bad line', async () => {
   await signInDealer();
-  const shoot = async () => {
-    await page.getByRole('button', { name: '牵引车' }).click();
-    await page.getByRole('button', { name: '使用照片' }).click();
-  };
   const station = await openScreen('crm/views/channel_information/service_station_information');
   const look = station.getByRole('button', { name: '服务站外观照片' });
   await look.click();
   await station.getByRole('button', { name: '添加照片' }).click();
-  await shoot();
+  await takePhoto('牵引车');
   await expect.poll(() => station.locator('.photo img').count()).toBe(3);
   await station.getByText('上传中').waitFor({ state: 'detached' });
   await station.getByRole('button', { name: '提交' }).click();
-  await station.getByRole('button', { name: '确定' }).click();
-  await station.getByText('信息提交成功').waitFor();
-  await station.getByRole('button', { name: '确定' }).click();
+  await confirm(station, '是否确定提交？');
+  await confirm(station, '信息提交成功');
   await look.getByText('待审核').waitFor();
 
   const technicians = await openScreen('crm/views/channel_information/maintenance_technician');
   await technicians.getByRole('button', { name: '新增维修技师' }).click();
   const edit = screenOf('crm/views/channel_information/technician_edit');
   await edit.getByRole('button', { name: '照片1' }).click();
-  await shoot();
+  await takePhoto('牵引车');
   await edit.getByLabel('姓名').fill('钱多多');
   await edit.getByText('请选择等级').click();
   await edit.getByText('zu认证专家').click();
   await edit.getByLabel('专长').fill('冷藏机组');
   await fault({ path: '/BillTest/UploadXLGPic', refuse: '照片没有收到', times: 1 });
   await edit.getByRole('button', { name: '提交' }).click();
-  await edit.getByText('照片没有收到').waitFor();
-  await edit.getByRole('button', { name: '确定' }).click();
+  await confirm(edit, '照片没有收到');
   await edit.getByRole('button', { name: '提交' }).click();
-  await edit.getByText('提交成功！').waitFor();
-  await edit.getByRole('button', { name: '确定' }).click();
+  await confirm(edit, '提交成功！');
   await technicians.getByRole('tab', { name: '待审核' }).click();
   await expect.poll(() => technicians.getByText('钱多多').count()).toBe(1);
 });

@@ -12,8 +12,8 @@ declare module '../../common/windows' {
 }
 
 const declined = signal(false);
-const decline = (no: boolean) => () => {
-  declined.value = no;
+const setDeclined = (yes: boolean) => {
+  declined.value = yes;
 };
 
 const Terms = () => (
@@ -33,7 +33,7 @@ const Terms = () => (
       点击“同意并使用”，表示您已阅读并接受全部条款。如有疑问，可联系平台客服。我们会按照条款使用和保护您的个人信息。
     </p>
     <footer>
-      <button type="button" onClick={decline(true)}>
+      <button type="button" onClick={() => setDeclined(true)}>
         不同意
       </button>
       <button type="button" class="main" onClick={() => phone.app.begin()}>
@@ -50,7 +50,7 @@ const Reminder = () => (
       <button type="button" onClick={() => phone.app.quit()}>
         退出应用
       </button>
-      <button type="button" class="main" onClick={decline(false)}>
+      <button type="button" class="main" onClick={() => setDeclined(false)}>
         去同意
       </button>
     </footer>

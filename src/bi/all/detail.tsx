@@ -1,3 +1,4 @@
+/** What lies behind the overview's blocks: a screen for each measure, for the whole country or one company. */
 import './detail.css';
 import { batch, computed, type ReadonlySignal, signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
@@ -15,9 +16,7 @@ import { ymOf } from '../months';
 import type { Question } from '../question';
 import { range } from '../trends';
 
-/** What lies behind the overview's blocks: a screen for each measure, for the whole country or one company. */
-
-/** What the tabs around them hand to these screens. */
+/** What the page with the tabs passes to the screen in each tab. */
 export interface Given {
   /** "yyyyMM" or "yyyy-MM". */
   vDate: string;
@@ -25,6 +24,7 @@ export interface Given {
   /** "0" is the whole country. */
   vCurDealer: string;
   pla_type_code: Plan;
+  /** @outside */
   pla_type_name: string;
 }
 interface Detail {
@@ -45,11 +45,11 @@ declare module '../../common/windows' {
 }
 
 const given = signal(phone.windows.params as Partial<Given>);
-/** What the figures are asked for. */
+/** The choices that the figures are asked for, with the usual ones where the tabs gave none. */
 export const asked = computed(() => ({
-  ym: ymOf(String(given.value.vDate ?? '')),
-  span: (given.value.vAmount === '1' ? '1' : '2') as Span,
-  company: String(given.value.vCurDealer ?? '0'),
+  ym: ymOf(given.value.vDate ?? ''),
+  span: given.value.vAmount ?? '2',
+  company: given.value.vCurDealer ?? '0',
   plan: given.value.pla_type_code || 'pc',
 }));
 
@@ -61,6 +61,7 @@ interface DetailScreen {
 }
 export function detailScreen(id: DetailId, { title, query, view }: DetailScreen) {
   const follow = (change: Partial<Given>) =>
+    // In one step, so that no chart draws the old figures under the new choice.
     batch(() => {
       given.value = { ...given.peek(), ...change };
       return query();
@@ -74,7 +75,7 @@ export function detailScreen(id: DetailId, { title, query, view }: DetailScreen)
   });
 }
 
-/** The parts into which the country's figures are cut. Companies are not cut. */
+/** The groups into which the whole country's figures are divided. A single company's figures are not divided. */
 export const groups = [
   { key: 'zzk', name: '中重卡' },
   { key: 'qk', name: '轻卡' },
@@ -82,7 +83,7 @@ export const groups = [
   { key: 'bx', name: '北屿' },
 ] as const;
 export type Group = (typeof groups)[number]['key'];
-/** The year and the month each keep the group that was chosen for them. */
+/** The group that was chosen last, once for the year ("1") and once for the month ("2"). */
 const chosen = { 1: signal<Group>('zzk'), 2: signal<Group>('zzk') };
 export const group = () => chosen[asked.value.span].value;
 

@@ -8,7 +8,7 @@ import { getValueArrayfromJSONData } from '../trends';
 /** Orders of each product line; a second field adds those whose vehicles are not delivered. */
 export const orderLines = (rows: Rows = [], open?: string) => [
   ...bars({
-    names: rows.map(({ VPX }) => String(VPX ?? '')),
+    names: rows.map(({ VPX = '' }) => VPX),
     series: {
       总订单: getValueArrayfromJSONData(rows, 'VCOUNTS'),
       ...(open && { 未交车订单: getValueArrayfromJSONData(rows, open) }),

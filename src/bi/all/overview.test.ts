@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import type { Figure } from '../../common/charts/numbers';
+import { track } from '../../common/charts/tips';
 import { stockTip } from './overview';
 
-const items = ['e-barBg', '库存', '超期库存', '超长库龄库存'].map((seriesName) => ({ seriesName }));
+const items = [track, '库存', '超期库存', '超长库龄库存'].map((seriesName) => ({ seriesName }));
 const linesOf = (html: string) =>
   html
     .replace(/<[^>]+>/g, ' ')

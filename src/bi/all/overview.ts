@@ -23,7 +23,7 @@ export function salesOf(data: Overview | undefined, sales: Sales, at = 0) {
 export const salesRing = (data: Overview, sales: Sales, at = 0, words: { title?: string; period?: string } = {}) =>
   ring({ ...salesOf(data, sales, at), ...words });
 
-/** Both groups, with a second bar beside each one's where the service sends a second list. */
+/** A bar for each of the two groups, or two bars for each when `other` names a second list. */
 export function groupBars(
   data: Overview,
   name: string,
@@ -43,22 +43,17 @@ export function groupBars(
       ]
     : [...bars({ names: groups, series: { [name]: figures(first) }, colors: [color9] }), still];
 }
-const oneRow = (
-  data: Overview,
-  name: string,
-  lists: Record<string, OverviewList>,
-  colors: Parameters<typeof bars>[0]['colors'],
-) => [
+const flow = (data: Overview, name: string, lists: Record<string, OverviewList>, color: typeof color3) => [
   ...bars({
     names: Object.keys(lists),
     series: { [name]: Object.values(lists).map((list) => figureOf(data, list)) },
-    colors,
+    colors: [color],
   }),
   still,
 ];
-export const companyOrders = (data: Overview) => oneRow(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, [color3]);
+export const companyOrders = (data: Overview) => flow(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, color3);
 export const companyPlans = (data: Overview) =>
-  oneRow(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, [color4]);
+  flow(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, color4);
 
 /** A stock as its bar and the figures beside it. */
 interface StockRow {
@@ -117,7 +112,10 @@ export function companyStock(data: Overview | undefined): StockRow[] {
 
 const share = (figure: Figure, whole: Figure) =>
   Number(whole ?? 0) === 0 ? '--' : `${Math.round((Number(figure ?? 0) * 1000) / Number(whole)) / 10}%`;
-/** Each part with its share; the overdue part of the maker's stock is measured by that stock. */
+/**
+ * The tip of a stock's bar: each part's count and its share of the base given for it. A count of 0 is shown as a dash
+ * only for the maker's stock.
+ */
 export function stockTip(name: string, items: TipItem[], figures: Figure[], bases: Figure[]): string {
   const lines = items.filter(({ seriesName }) => seriesName !== track).slice(0, figures.length);
   return tip(

@@ -16,10 +16,10 @@ interface PlanScreen {
   ask: () => Promise<unknown>;
   /** What the service calls the lists that both screens have. */
   lists: Record<'week' | 'month' | 'base' | 'months' | 'year', string>;
-  /** Above the trends, and below them. */
+  /** What the page shows above its trends (`top`) and below them (`lines`). */
   top?: (subject: string) => ComponentChildren;
   lines: (Chart: LineChart) => ComponentChildren;
-  /** The charts of the product lines, by their lists, and how one is drawn. */
+  /** The service's lists with the product lines, and how the chart of one such list is drawn. */
   lineLists: readonly string[];
   drawLine: (rows: Rows | undefined) => readonly ChartOption[];
 }

@@ -1,4 +1,4 @@
-import { changes, type Figure } from '../../common/charts/numbers';
+import { changes } from '../../common/charts/numbers';
 import { dayTrend, type Ring } from '../../common/charts/pictures';
 import { lines } from '../measures';
 import { monthTrend, noScale } from '../trends';
@@ -15,11 +15,12 @@ const ringOf = (done: Part | undefined, rest: Part | undefined, title: string, n
 });
 export const groupRing = (data: NationSales | undefined, at: number, title: string) =>
   ringOf(data?.AAKTotal?.[at], data?.AAKUnfilled?.[at], title, data?.AAKTotal?.[at]?.name);
-/** Light trucks of more than six tons; only a fifth row says how many. */
+/** Light trucks of more than six tons: the fifth row of the totals, which not every answer has. */
 export const heavierLight = (data: NationSales | undefined) => data?.AAKTotal?.[4]?.value;
 
 export function groupLineRing(data: NationSales | undefined, group: Group, at: number) {
   const { key, name } = lines[at]!;
+  // If the service sends several rows for a product line, the last one counts.
   const own = (rows: GroupPart[] = []) => rows.findLast(({ vgroup, vpx }) => vgroup === group && vpx === key);
   const done = own(data?.AAKPXTotal);
   return ringOf(done, own(data?.AAKPXUnfilled), done?.name || name);
@@ -32,9 +33,9 @@ export function groupTrend(data: NationSales, group: Group) {
   return [data[`AAKMT${name}Year`], data[`AAKMT${name}Last`]] as const;
 }
 
-/** The month in "yyyyMM", or with the day in "yyyyMMdd": "4月", "4月5". */
-const dateName = (date: Figure) => {
-  const [, month, day] = /^\d{4}(\d\d)(\d\d)?/.exec(String(date ?? '')) ?? [];
+/** "202404" becomes "4月", and "20240405" becomes "4月5". */
+const dateName = (date = '') => {
+  const [, month, day] = /^\d{4}(\d\d)(\d\d)?/.exec(date) ?? [];
   return month ? `${Number(month)}月${day ? Number(day) : ''}` : '';
 };
 export const salesMonths = (now: readonly Sold[] = [], before: readonly Sold[] = []) =>

@@ -12,7 +12,7 @@ import type { Period } from './services';
 type Days = Parameters<typeof salesDays>[0];
 interface SalesScreen<Data> {
   answer: Question<Data>;
-  /** Each service wants its own word before the period. */
+  /** Asks for the figures of a period. Each service wants another word in front of the period's name. */
   ask: (about: { vYm: string; period: Period }) => unknown;
   /** The period asked for, and the one before it. */
   trend: (data: Data) => readonly [now: Days, before: Days];

@@ -5,7 +5,10 @@ import type { Plan, Sales } from '../measures';
 /** Lists of figures; the fields of their rows differ from list to list. */
 type Lists = Partial<Record<string, Record<string, string | number>[]>>;
 
-/** One figure; its neighbours depend on the list. Single companies get sales in small letters. */
+/**
+ * One figure. Which further fields come with it depends on the list. For single companies, sales figures have keys in
+ * small letters.
+ */
 interface StoredFigure {
   VALUE?: number;
   TVALUE?: number;
@@ -35,7 +38,7 @@ interface StoredSold {
 interface StoredPart {
   name?: string;
   value: number;
-  /** The period that it covers. */
+  /** The name of the period that the figure covers. */
   type?: string;
   tvalue?: number;
 }
@@ -47,7 +50,7 @@ export type Sold = Told<StoredSold>;
 export type Part = Told<StoredPart>;
 export type GroupPart = Told<StoredGroupPart>;
 type Groups = 'ZZK' | 'QK' | 'LC' | 'BX';
-/** The lists say AAK for both counts, and Year for a month's days too. */
+/** The names of these lists say AAK even when they count STD, and Year even when they hold the days of a month. */
 type StoredNationSales = Partial<
   Record<`AAKMT${Groups}${'Year' | 'Last'}`, StoredSold[]> &
     Record<'AAKTotal' | 'AAKUnfilled', StoredPart[]> &

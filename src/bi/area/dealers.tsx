@@ -17,18 +17,18 @@ import type { Shown } from './shown';
 
 export type DealerEvents = Pick<Picked, 'setDate'>;
 export type DealerParams = Partial<Shown> & { vplatype?: Plan };
-/** The fields depend on the measure; rates come as texts. */
-type Row = Record<string, string | number | undefined>;
+/** The fields depend on the measure. */
+type Row = Record<string, string | undefined>;
 
-/** More is green, none and less are red; what cannot be measured is neither. */
+/** An increase is green, no change and a decrease are red. A change that could not be calculated has no colour. */
 const changeColour =
   (field: string) =>
   (row: Row): Tone | undefined => {
     if (row[field] === '+ ∞') return undefined;
-    return Number.parseFloat(String(row[field])) > 0 ? 'ok' : 'danger';
+    return Number.parseFloat(row[field] ?? '') > 0 ? 'ok' : 'danger';
   };
 const figure = (head: string, cell: string): Column<Row> => ({ head, cell, sort: true });
-/** The service shows one field and sorts by its number, which lies in another. */
+/** A column that shows a text, but is sorted by the same rate as a number, which is in the field that ends in N. */
 const rate = (head: string, cell: string): Column<Row> => ({ head, cell, sort: `${cell}N` });
 const change = (head: string, cell: string): Column<Row> => ({ ...rate(head, cell), colour: changeColour(cell) });
 
@@ -70,13 +70,16 @@ const columns: Record<Measure, Column<Row>[]> = {
 };
 const nameOf = (measure: Measure) => (measure === 'INV' || measure === 'PLA' ? 'VTEXT' : 'VDEALERTEXT');
 
-type Order = Pick<DealersQuestion, 'vCumName' | 'vOrder' | 'vplatype'>;
-type Page = Omit<DealersQuestion, keyof Order | 'vAreaCode'>;
+/** A question's fields are signed in their order: first the page, then where the dealers are, then the rest. */
+type Rest = Pick<DealersQuestion, 'vCumName' | 'vOrder' | 'vplatype'>;
+type Page = Omit<DealersQuestion, keyof Rest | 'vAreaCode'>;
 interface Dealers {
   opened: DealerParams;
   title: string;
-  /** Asks for a page; where the dealers are, beside their office, is told in each service's own way. */
-  ask: (page: Page, order: Order) => Promise<Answer<DealersReply>>;
+  /**
+   * Asks for a page. The caller adds where the dealers are, as regions and war zones have different fields for that.
+   */
+  ask: (page: Page, rest: Rest) => Promise<Answer<DealersReply>>;
 }
 export function dealerList(
   id: 'bi/views/area/detail_dealer' | 'bi/views/eight/detail_dealer',

@@ -36,7 +36,9 @@ interface Detail {
   opened: Partial<Shown>;
   title: string;
   answer: Question<Answer>;
-  /** Asks for it; the office is told in each service's own way. */
+  /**
+   * Asks for the figures. The caller adds where the office is, as regions and war zones have different fields for that.
+   */
   ask: (about: DetailsQuestion) => unknown;
   openDealers: (shown: Pick<Shown, 'vDate' | 'vBusiOffceId' | 'vTab'> & { vplatype: Plan }) => unknown;
 }
@@ -122,6 +124,7 @@ export function officeDetail(
     initLoading: query,
     on: {
       setAmountType({ amountType, selectType }) {
+        // A choice from a list that this page doesn't have changes nothing, but the figures are asked for again.
         if (selectType === 'group_area') plan.value = amountType as Plan;
         query();
       },

@@ -100,7 +100,7 @@ const Today = ({ children }: { children: Figure }) => (
     当日 <b>{shown(children)}</b>
   </>
 );
-/** A part of the whole as a bar of its length. */
+/** A part's share of the whole, drawn as a bar. */
 const Share = ({ name, of, children }: { name: string; of: number; children: Figure }) => (
   <div>
     <dt>{name}</dt>

@@ -37,11 +37,11 @@ export function resources(data: Overview | undefined) {
 }
 export const resourceBar = (data: Overview) => [
   ...stockBar({ bands: resources(data).bands, labels: true }),
-  // It has the whole width.
+  // This bar has the page's whole width, so all its names fit on one line.
   { grid: { top: 28 } },
 ];
 
-/** Where nothing happened, no bar stands. */
+/** A figure of 0 is left out, so that no bar is drawn for it. */
 const some = (figure: Figure) => (Number(figure ?? 0) === 0 ? '' : figure);
 const flow = (data: Overview, name: string, lists: Record<string, MonthList>, color: typeof color3) => [
   ...bars({

@@ -69,7 +69,10 @@ export interface DealersQuestion {
   vOrder: string;
   vplatype: Plan;
 }
-/** Whose row it is, and its figures of one measure; `sortRuleList` names the column by which the rows stand, and the way. */
+/**
+ * A row for each dealer with his figures of one measure. `sortRuleList` names the column by which the rows are sorted,
+ * then the direction.
+ */
 type Dealers = Data<{ sortRuleList: { VVALUE: string }[] }> & Rows<Record<string, string | number>>;
 export type DealersReply = Told<Dealers>;
 

@@ -1,6 +1,6 @@
 import { format, getDaysOfMonth } from '../../common/dates';
 
-/** How the product-line screens write their days. Between them, a day is "yyyyMMdd". */
+/** @outside Each routine knows patterns of its own. Between the product-line screens, a day is "yyyyMMdd". */
 const patterns: Record<string, string> = {
   YYYYMM: 'yyyyMM',
   'YYYY-MM': 'yyyy-MM',
@@ -14,20 +14,21 @@ const write = (date: Date, type: string | undefined, known: Record<string, strin
   format(date, type === '' ? 'yyyyMM' : (known[type ?? ''] ?? 'yyyyMMdd'));
 const read = (day: string) => new Date(Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6)));
 
-/** Today. */
+/** @outside Today. */
 export const GetNewFormatDate = (type?: string) => write(new Date(), type, patterns);
-/** The parts must have their usual lengths; else there is no text. */
+/** The text is empty unless year, month and day have 4, 2 and 2 characters. */
 export const GetCharFormatDate = (year: string, month: string, day: string, type?: string) =>
   year.length === 4 && month.length === 2 && day.length === 2
     ? write(read(year + month + day), type, { ...patterns, ...ofDay })
     : '';
-/** The day so many days later; no text for the day itself. */
+/** The day so many days later. For 0 days, or a text that is no day, the result is empty. */
 export function addDate(day: string, days?: number, type?: string): string {
   if (day?.length !== 8 || !type || !days) return '';
   const date = read(day);
   date.setDate(date.getDate() + days);
   return format(date, ofMoved[type] ?? 'yyyy-MM-dd');
 }
+/** @outside */
 export const mGetMaxDateInMonth = (year: number | string, month: number | string) =>
   String(getDaysOfMonth(Number(year), Number(month) - 1).getDate());
 
@@ -36,28 +37,34 @@ interface ChartPoint {
   value: string;
   value2: string;
 }
-/** The days that end with this one, or that follow it, without figures: what a trend shows when it has none. */
+/**
+ * The days of a trend without figures: those after `day`, or before it if `count` is below 0. `day` itself comes last.
+ */
 function emptyDays(day: string, count: number, type: string, value: string): ChartPoint[] {
   if (day?.length !== 8 || !type || !count) return [];
-  const others = Array.from({ length: count < 0 ? -count - 1 : count }, (_, at) => (count < 0 ? count + 1 : 1) + at);
-  const names = others.map((days) => addDate(day, days, type));
+  const [first, last] = count < 0 ? [count + 1, -1] : [1, count];
+  const names = Array.from({ length: last - first + 1 }, (_, at) => addDate(day, first + at, type));
   const own = GetCharFormatDate(day.slice(0, 4), day.slice(4, 6), day.slice(6), type);
   return [...names, own].map((name) => ({ name, value, value2: value }));
 }
 export const init_echar_xAxis = (day: string, count: number, type: string) => emptyDays(day, count, type, ' ');
-/** Scheduling counts from zero. */
+/** Days without figures are drawn as 0 for scheduling, and as blanks for all other measures. */
 export const init_echar_xAxis_scheduling = (day: string, count: number, type: string) =>
   emptyDays(day, count, type, '0');
 
-/** Fields of a reply's list, in its order. */
 type List<Item> = readonly Item[] | null | undefined;
+/** @outside */
 export const getPropertyArrayfromJSONData = <Item, Field extends keyof Item>(list: List<Item>, field: Field) =>
   (list ?? []).map((item) => item[field]);
+/** @outside */
 export const getNameArrayfromJSONData = <Name>(list: List<{ name?: Name }>) =>
   getPropertyArrayfromJSONData(list, 'name');
+/** @outside */
 export const getValueArrayfromJSONData = <Value>(list: List<{ value?: Value }>) =>
   getPropertyArrayfromJSONData(list, 'value');
+/** @outside */
 export const getJSONNameArrayfromJSONData = <Name>(list: List<{ name?: Name }>) =>
   (list ?? []).map(({ name }) => ({ name }));
+/** @outside */
 export const getJSONValueArrayfromJSONData = <Value>(list: List<{ value?: Value }>) =>
   (list ?? []).map(({ value }) => ({ value }));

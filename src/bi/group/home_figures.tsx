@@ -4,28 +4,25 @@ import { ChartPanel, ChartRow } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Facts } from '../../common/ui/pieces';
 import { Block, Pair } from '../board';
-import type { Sales } from '../measures';
 import { Answered, question } from '../question';
-import { homeBars, homeSales, homeStock, type Stock } from './line_home';
+import { homeBars, homeSales, homeStock } from './line_home';
 import type { MeasureTab } from './selection';
 import type { HomePath } from './services';
 
 /** All figures of one product line. */
 export const home = question<HomePath>('/SalQuery/GetHomeData');
 
-const salesChart = (of: Sales) => home.chart((data) => homeSales(data, of).chart);
-const stockChart = (of: Stock) => home.chart((data) => homeStock(data, of).chart);
 const charts = {
-  STD: salesChart('STD'),
-  AAK: salesChart('AAK'),
+  STD: home.chart((data) => homeSales(data, 'STD').chart),
+  AAK: home.chart((data) => homeSales(data, 'AAK').chart),
   all_factory_echart: home.chart((data) => homeBars(data, 'all_factory_echart')),
   all_saled_echart: home.chart((data) => homeBars(data, 'all_saled_echart')),
   order_echart: home.chart((data) => homeBars(data, 'order_echart')),
   scheduling_echart: home.chart((data) => homeBars(data, 'scheduling_echart')),
-  factory_stock_echart: stockChart('factory_stock_echart'),
-  saled_stock_echart: stockChart('saled_stock_echart'),
-  wg_stock_echart: stockChart('wg_stock_echart'),
-  zt_stock_echart: stockChart('zt_stock_echart'),
+  factory_stock_echart: home.chart((data) => homeStock(data, 'factory_stock_echart').chart),
+  saled_stock_echart: home.chart((data) => homeStock(data, 'saled_stock_echart').chart),
+  wg_stock_echart: home.chart((data) => homeStock(data, 'wg_stock_echart').chart),
+  zt_stock_echart: home.chart((data) => homeStock(data, 'zt_stock_echart').chart),
 };
 const withoutRights = {
   STD: signal(homeSales(undefined, 'STD').chart),
@@ -34,7 +31,7 @@ const withoutRights = {
 const stocks = ['factory_stock_echart', 'saled_stock_echart', 'wg_stock_echart', 'zt_stock_echart'] as const;
 promptShowOrHidden(['STD', 'AAK', ...stocks]);
 
-/** The ways to the details stay open when the figures are not to be had. */
+/** A failure is told once above all blocks. Each block then leaves out its figures, but still leads to its details. */
 const Figures = ({ children }: { children: ComponentChildren }) => <>{home.failed.value === undefined && children}</>;
 
 type Open = (tab: MeasureTab) => unknown;

@@ -18,7 +18,10 @@ import type { DetailsPath, Models } from './services';
 
 interface KeyModels {
   params: { amountType: Selection };
-  events: { refreshPage: { amounmtType: Selection } };
+  events: {
+    /** @outside */
+    refreshPage: { amounmtType: Selection };
+  };
 }
 export type KeyModelsId = `bi/views/group/detail_${Exclude<MeasureTab, 'stock'>}_top`;
 declare module '../../common/windows' {
@@ -49,7 +52,7 @@ const targetBar = ({ name = '', value, ntask }: Target, at: number) => [
 /** A model that has not been sold has no percentages. */
 function percentages({ nPropSaled, ncompleted, nhb }: Target) {
   const all = { 销量占比: nPropSaled, 完成率: ncompleted, 环比: nhb };
-  const none = Object.values(all).every((figure) => String(figure) === '0');
+  const none = Object.values(all).every((figure) => figure === '0');
   return Object.fromEntries(
     Object.entries(all).map(([name, figure]) => [name, none || missing(figure) ? '-' : `${figure}%`]),
   );
@@ -75,13 +78,14 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
   );
   effect(() => promptShowOrHidden(targets.value.map(({ id }) => id)));
 
-  /** Nobody asks for a dealer whom the field-sales service doesn't know. */
+  /** A dealer's figures are asked for only if the field-sales service knows him. */
   const isKnown = () => byMaker || !!GetZORUserInfo()?.bussinessinfo;
   function query(chosen: Partial<Selection>) {
-    // The side is that of the user who opened the screen.
+    // Whether the maker's staff or a dealer asks was settled when the screen opened, whoever the message names.
     selection.value = { ...chosen, ZUV_ZOR_UserID: given.ZUV_ZOR_UserID };
     if (!isKnown()) return;
     const { content_select, pla_type_code } = chosen;
+    // The caller may ask for another measure by its code, such as "ORD", but not by a tab's name, such as "order".
     const asked = measures.some(({ key }) => key === content_select) ? content_select : measure;
     if (measure === 'PLA' && byMaker) {
       const data = { ...byArea(chosen, `${asked}_TOP`), vplatype: pla_type_code || 'pc' };

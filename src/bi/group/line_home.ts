@@ -6,13 +6,13 @@ import type { Sales } from '../measures';
 import type { HomeData } from './services';
 
 type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'scheduling_echart';
-export type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
+type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
 type Block = NonNullable<HomeData[Stock]>;
 
-/** Whatever is missing, or counts nothing at all, is drawn empty. */
+/** Blocks that are missing, or whose figures are all 0, are drawn empty. */
 const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
-const counts = (...figures: Figure[]) => figures.some((figure) => String(figure) !== '0');
+const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');
 
 /** What was sold on the day and in the month, against the month's target. */
 export function homeSales(data: HomeData | undefined, sales: Sales) {
@@ -54,12 +54,15 @@ export function homeBars(data: HomeData, key: Bars): ChartOption[] {
   ];
 }
 
-/** The parts of these two are ours to name. */
+/** For these two stocks, the service sends no names of the parts. */
 const aged = {
   factory_stock_echart: { name: '厂家', parts: ['正常', '超期'] },
   saled_stock_echart: { name: '买断', parts: ['0-3月', '3-6月', '>6月'] },
 };
-/** The service names these, unless it has none. */
+/**
+ * For these two stocks, the service names the parts. The names here are shown when it sends no such stock (`without`),
+ * or one that has no parts (`empty`).
+ */
 const banded = {
   wg_stock_echart: {
     name: '委改',

@@ -4,10 +4,12 @@ import { lineName } from '../measures';
 import { queryDay } from '../months';
 import type { PickItem } from '../pickers';
 import type { Query } from '../question';
-import { dealerSide, dealerUser, isMakerSide, type MeasureTab, type Selection } from './selection';
+import { dealerSide, dealerUser, isMakerSide, type MeasureTab } from './selection';
 import type { Environment, HomePath, RightsPath } from './services';
 
-/** How to ask what a user may look at. */
+/**
+ * How to ask what a user may look at. The answer doesn't depend on the line and the area, but the service wants some.
+ */
 export function rightsQuery(isMaker: boolean, vYmd: string): Query<RightsPath> {
   if (isMaker)
     return [
@@ -32,7 +34,7 @@ export const rightsOf = ({ VPX = [], VCOMPANYFLAG = [], VAREA = [] }: Environmen
 });
 export type Rights = ReturnType<typeof rightsOf>;
 
-/** What there is to say when that isn't enough, which may be nothing; undefined when it is. */
+/** The message for a user whose rights are not enough, which may be an empty text; undefined when they are enough. */
 export function lacking({ lines, companies, areas }: Rights, byArea: boolean): string | undefined {
   if (lines.length && companies.length && (areas.length || !byArea)) return undefined;
   const nothing = !lines.length && !companies.length;
@@ -40,7 +42,10 @@ export function lacking({ lines, companies, areas }: Rights, byArea: boolean): s
   return nothing || !areas.length ? '您没有商代处授权！' : '';
 }
 
-/** The only line is named with its company; all of a dealer's companies together go by the ordinary one. */
+/**
+ * The title for a user with a single product line: the company and the line. While all of a dealer's companies are
+ * shown together, the one for ordinary vehicles is named.
+ */
 export function singleTitle({ lines: [line], companies: [first, ordinary = first] }: Rights, isMaker: boolean) {
   const company = isMaker || isSet(first?.data_options) ? first : ordinary;
   return `${company?.text}-${line?.name}`;
@@ -53,7 +58,7 @@ interface Chosen {
   area: PickItem;
   tab: MeasureTab;
 }
-/** What is being looked at, for whoever shows more of it. */
+/** The current choice, as the screens behind the front page receive it. */
 export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chosen: Chosen) {
   const { month, line, company, area, tab } = chosen;
   const shared = {
@@ -76,16 +81,18 @@ export function selectionOf({ lines, companies }: Rights, isMaker: boolean, chos
     ZUV_ZOR_UserName: username,
     dealerid: company.data_options || 0,
     dealeridName: company.text,
+    // The list begins with all companies together. The second entry is the company for ordinary vehicles, the third the
+    // one for special-purpose vehicles.
     ndealerid: companies[1]?.data_options || 0,
     zy_ndealerid: companies[2]?.data_options || 0,
   };
 }
 
 /** How to ask for all figures of one product line. */
-export function homeQuery(selection: Partial<Selection>): Query<HomePath> {
-  const { dateValue: vYmd = '', nav_active_code: vpx = '', companyflage, areaValue } = selection;
+export function homeQuery(selection: ReturnType<typeof selectionOf>): Query<HomePath> {
+  const { dateValue: vYmd, nav_active_code: vpx, companyflage: ncompanyflage, areaValue } = selection;
   if (isMakerSide(selection))
-    return ['/SalQuery/GetHomeData', { vYmd, ncompanyflage: companyflage || 0, vpx, vtype: areaValue || '东部' }];
+    return ['/SalQuery/GetHomeData', { vYmd, ncompanyflage, vpx, vtype: areaValue || '东部' }];
   const { isGroup, who, vcompanyid } = dealerSide(selection);
   const { nopratorid: noperatorid, ...ids } = who;
   return [`/SalQuery/GetHomeData_WG_ZT_${isGroup ? 'Group_' : ''}NDMS`, { vYmd, noperatorid, ...ids, vpx, vcompanyid }];

@@ -7,22 +7,32 @@ import { screen } from '../../common/screen';
 import { Icon, Page } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
+import type { Measure } from '../measures';
+import { question } from '../question';
 import type { Change, LineScreenId } from './line_tabs';
-import { isMakerSide, type MeasureTab, type Selection } from './selection';
+import { isMakerSide, type MeasureTab, measureOf, measureQuery, type Selection, tabNames } from './selection';
+import type { DetailsPath } from './services';
 
-const given = phone.windows.params.amountType as Selection | undefined;
-/** What the tabs around the screen stand at. */
-export const selection = signal<Partial<Selection>>(given ?? {});
+/** The month, the product line and so on that are chosen in the tabs around this screen. */
+export const selection = signal((phone.windows.params.amountType ?? {}) as Partial<Selection>);
+/** The measure's figures. */
+export const answer = question<DetailsPath>('/SalQuery/GetDETAILDataByQueryType');
 
-interface LineScreen {
+interface Given {
   title: string;
-  query: () => unknown;
+  measure: Measure;
   view: () => ComponentChildren;
 }
 /** A screen of one measure. It asks again for whatever is chosen above it. */
-export function lineScreen(id: LineScreenId, { title, query, view }: LineScreen) {
+export function lineScreen(id: LineScreenId, { title, measure, view }: Given) {
+  function query() {
+    const now = selection.peek();
+    // The caller may ask for another measure than the screen's own.
+    const [path, data] = measureQuery(now, measureOf(now.content_select, measure), measure === 'PLA');
+    return answer.ask(data, { path });
+  }
   function follow(change: Change) {
-    // The measure goes by two names, but it stays the same.
+    // A change may name the measure in another way, but the screen stays at its own.
     const { content_select } = selection.peek();
     selection.value = { ...selection.peek(), ...change, content_select };
     return query();
@@ -40,11 +50,10 @@ export function lineScreen(id: LineScreenId, { title, query, view }: LineScreen)
   });
 }
 
-type ModelsPage = `detail_${MeasureTab}_top`;
-const open = (page: 'area_tab' | ModelsPage) =>
+const open = (page: 'area_tab' | `detail_${MeasureTab}_top`) =>
   openEMPWindow(`bi/views/group/${page}`, { amountType: selection.peek() as Selection });
 /** The ways on: to the business offices, for the maker's staff, and to the key models on a page of their own. */
-export const LineLinks = ({ models }: { models: ModelsPage }) => (
+export const LineLinks = ({ measure }: { measure: Measure }) => (
   <span class="line-links">
     {isMakerSide(selection.value) && (
       <button type="button" onClick={() => open('area_tab')}>
@@ -52,7 +61,7 @@ export const LineLinks = ({ models }: { models: ModelsPage }) => (
         <Icon icon={ChevronRight} small />
       </button>
     )}
-    <button type="button" onClick={() => open(models)}>
+    <button type="button" onClick={() => open(`detail_${tabNames[measure]}_top`)}>
       重点车型
       <Icon icon={ChevronRight} small />
     </button>

@@ -6,7 +6,7 @@ export type Change = Omit<Selection, `ZUV_ZOR_${string}`>;
 interface LineScreen {
   params: { amountType: Selection };
   events: {
-    /** The tab was tapped, and much may have changed since it was last seen. */
+    /** @outside The tab was tapped, and much may have changed since it was last seen. */
     refreshPage: { amounmtType: Selection };
     setdate: Change;
     setAmountType: Change;

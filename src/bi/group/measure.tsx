@@ -5,52 +5,42 @@ import { ChartPanel, type Range, RangeSwitch } from '../../common/charts/panel';
 import type { ChartOption } from '../../common/charts/records';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Block } from '../board';
-import { plans } from '../measures';
+import { type Measure, plans } from '../measures';
 import { today } from '../months';
-import { Answered, type Question, question } from '../question';
-import { LineLinks, lineScreen, selection } from './line_screen';
-import { type MeasureTab, measureOf, measureQuery } from './selection';
-import type { Blocks, DetailsPath } from './services';
+import { Answered } from '../question';
+import { answer, LineLinks, lineScreen, selection } from './line_screen';
+import type { LineScreenId } from './line_tabs';
+import type { Blocks } from './services';
 
-type Tab = Exclude<MeasureTab, 'stock'>;
-interface Measure {
+interface Given {
+  measure: Exclude<Measure, 'INV'>;
   /** Stands before the name of each block. */
   name: string;
   /** The first block's own name. */
   yearName?: string;
-  /** Made once: what the year comes to. */
-  year: (answer: Question<Blocks>) => () => ComponentChildren;
+  /** What the year comes to. */
+  year: () => ComponentChildren;
   /** The days up to this one, "yyyyMMdd". */
   days: (data: Blocks, range: Range, day: string) => readonly ChartOption[];
   months: (data: Blocks) => readonly ChartOption[];
 }
 
 /** One measure of one product line: the year, its last days and twelve months. */
-export function measureScreen<T extends Tab>(
-  id: `bi/views/group/detail_${T}`,
-  { name, yearName = '年详情', year, days, months }: Measure,
-) {
-  const tab = id.split('detail_')[1] as T;
-  const withPlan = tab === 'scheduling';
-  const answer = question<DetailsPath>('/SalQuery/GetDETAILDataByQueryType');
+export function measureScreen(id: LineScreenId, given: Given) {
+  const { measure, name, yearName = '年详情', year: Year, days, months } = given;
   const range = signal<Range>('week');
-  const Year = year(answer);
   const dayChart = answer.chart((data) => days(data, range.value, selection.peek().dateValue || today()));
   const monthChart = answer.chart(months);
   promptShowOrHidden(['year', 'days', 'months']);
 
   lineScreen(id, {
     title: name,
-    query() {
-      const now = selection.peek();
-      const [path, data] = measureQuery(now, measureOf(now.content_select || tab), withPlan);
-      return answer.ask(data, { path });
-    },
+    measure,
     view() {
-      const subject = withPlan ? plans[selection.value.pla_type_code || 'pc'] : name;
+      const subject = measure === 'PLA' ? plans[selection.value.pla_type_code || 'pc'] : name;
       return (
         <>
-          <Block title={`${subject}-${yearName}`} note={<LineLinks models={`detail_${tab}_top`} />}>
+          <Block title={`${subject}-${yearName}`} note={<LineLinks measure={measure} />}>
             <Answered of={answer}>
               <Year />
             </Answered>

@@ -33,7 +33,10 @@ interface Given {
   vQueryType: string;
   /** Heads and fields; the office's name stands before them. */
   columns: (line: string) => readonly (readonly [head: string, field: string])[];
-  /** Where the first row says which way these columns sort first: "1" is falling. The others follow its `ORDERQTY`. */
+  /**
+   * How a column sorts at the first tap is told by a field of the first row, where "1" is falling. This names the field
+   * for each column that has its own; all other columns follow `ORDERQTY`.
+   */
   orders?: Record<string, string>;
   /** Scheduling, or pre-orders in its place. */
   withPlan?: boolean;
@@ -45,7 +48,7 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
   const offices = question<Path, readonly Office[]>('/SalQuery/GetSDCDetailAreaData', ({ datalist }) => datalist ?? []);
   const rows = computed(() => offices.data.value ?? []);
   const table = sortedHere(rows, {
-    first: (field) => (String(rows.peek()[0]?.[orders[field] ?? 'ORDERQTY']) === '1' ? 'desc' : 'asc'),
+    first: (field) => (rows.peek()[0]?.[orders[field] ?? 'ORDERQTY'] === '1' ? 'desc' : 'asc'),
     rest: 'VORGTEXT',
   });
   const heads: Column<Office>[] = [
@@ -57,7 +60,7 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
     table.clear();
     const about = { vYm: ymOf(month), vQueryType, areaType, pxType };
     if (!withPlan) return offices.ask({ ...about, pageNum: 1, pageCount: 10 });
-    // The blank belongs to the name that this service reads.
+    // The blank after `pageNum` is no slip: the service reads the field by this name.
     return offices.ask(
       { ...about, 'pageNum ': 1, pageCount: 10, vplatype },
       { path: '/SalQuery/GetSDCDetailAreaDataN' },

@@ -17,6 +17,7 @@ const key = '$BI_PX_USERS';
 const all = () => readRecord<UserRights[]>(key) ?? [];
 const isOf = (id: string | number) => (entry: UserRights) => String(entry.ID) === String(id);
 
+/** @outside We have no use for its `true`. */
 export function SetLocalStorage({ ID, NAME, PX_DATA }: UserRights): true {
   const entries = all();
   const own = entries.find(isOf(ID));
@@ -34,18 +35,20 @@ function keepOnly(stays: (entry: UserRights, at: number) => boolean) {
   return true;
 }
 export const NdeleteLocalStorage_PX_USER = (id: string | number) => !!id && keepOnly((entry) => !isOf(id)(entry));
-/** Only the first of the user's entries. */
+/** @outside Only the first of the user's entries. */
 export const deleteLocalStorage_PX_USER = (id: string | number) => {
   const first = all().findIndex(isOf(id));
   return !!id && keepOnly((_entry, at) => at !== first);
 };
+/** @outside */
 export const GetUSERSET_LocalStorage_BY_USERID = (id: string | number): Partial<UserRights> =>
   (id && all().find(isOf(id))) || {};
 
-/** The areas to choose from, the whole country first. The list is empty until they are there. */
+/** @outside The areas to choose from, the whole country first. The list is empty until they are there. */
 export function getJSONData_Area(): PickItem[] {
   const areas: PickItem[] = [];
   getDictWithCache('APP_DEALER_AREA', null, (list, status) => {
+    // A good answer may lack its list.
     if (!Array.isArray(list)) return String(status) === '1' ? undefined : showFailure(list?.message ?? '');
     if (list.length) areas.push({ data_options: '全国', text: '全国' });
     for (const { VDICTCHILD = '', VDICTCHILDNAME = '' } of list)

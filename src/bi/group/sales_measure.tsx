@@ -1,9 +1,11 @@
 import { ChartPanel } from '../../common/charts/panel';
 import { ring } from '../../common/charts/pictures';
 import { Pair, Sum } from '../board';
+import type { Sales } from '../measures';
+import { answer } from './line_screen';
 import { measureScreen } from './measure';
 import type { Blocks } from './services';
-import { daysBack, lineDays, monthBars, type Point, pointsOf, tells } from './trends';
+import { lineDays, monthBars, type Point, pointsOf, tells } from './trends';
 
 /** What was sold this year, what should be, and the ring between them. */
 function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof ring> } {
@@ -27,32 +29,29 @@ function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof r
   };
 }
 
-/** An empty month shows as many days. */
-const emptyMonth = { STD: daysBack.month, AAK: daysBack.week };
+const yearChart = answer.chart((data) => salesYear(data).chart);
 const now = { name: '当月数值' };
 
-type SalesCount = keyof typeof emptyMonth;
 /** Both sales counts are read and shown alike. */
-export const salesScreen = (id: `bi/views/group/detail_${SalesCount}`, count: SalesCount) =>
+export const salesScreen = (id: `bi/views/group/detail_${Sales}`, measure: Sales) =>
   measureScreen(id, {
-    name: count,
-    year(answer) {
-      const chart = answer.chart((data) => salesYear(data).chart);
-      return () => (
-        <Pair>
-          <ChartPanel id="year" label={`${count}完成率`} chart={chart} height={140} />
-          <div class="totals">
-            {salesYear(answer.data.value).totals.map(({ name = '', value }) => (
-              <Sum key={name} name={name}>
-                {value}
-              </Sum>
-            ))}
-          </div>
-        </Pair>
-      );
-    },
+    measure,
+    name: measure,
+    year: () => (
+      <Pair>
+        <ChartPanel id="year" label={`${measure}完成率`} chart={yearChart} height={140} />
+        <div class="totals">
+          {salesYear(answer.data.value).totals.map(({ name = '', value }) => (
+            <Sum key={name} name={name}>
+              {value}
+            </Sum>
+          ))}
+        </div>
+      </Pair>
+    ),
     days: (data, range, day) => [
-      ...lineDays(data, range, day, range === 'month' ? emptyMonth[count] : undefined),
+      // Without figures, AAK shows a week in place of the month too.
+      ...lineDays(data, range, day, measure === 'AAK' ? 'week' : range),
       { legend: { data: [now, { name: '上月同期' }] }, series: [now] },
     ],
     months: (data) => monthBars(pointsOf(data, 'Month_Echart'), '当年数值'),

@@ -2,10 +2,9 @@ import { isSet, mappedUser } from '../../common/mapped_user';
 import { type Measure, measures, type Plan } from '../measures';
 import { today } from '../months';
 import type { Query } from '../question';
-import type { DetailsPath } from './services';
+import type { Code, DetailsPath } from './services';
 
-type Code = string | number;
-/** The measures as the product-line screens call them to each other, and in their own names. */
+/** The measures' tabs, as the product-line screens name them to each other. */
 export const tabNames = { STD: 'STD', AAK: 'AAK', ORD: 'order', INV: 'stock', PLA: 'scheduling' } as const;
 export type MeasureTab = (typeof tabNames)[Measure];
 export const measureOf = (tab: MeasureTab | Measure | undefined, otherwise: Measure = 'STD'): Measure =>
@@ -21,6 +20,7 @@ export interface Selection {
   /** The product line: QY 牵引, ZH 载货, ZX 自卸, ZY 专用. */
   nav_active_code: string;
   nav_active_name: string;
+  /** The name of its tab; in `setdate` and `setAmountType` the measure itself. */
   content_select: MeasureTab | Measure;
   /** The maker's sales company: 0 全国, 1 岚川, 2 北屿, 3 轻卡. */
   companyflage: Code;

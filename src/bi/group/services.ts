@@ -1,7 +1,7 @@
 import type { Data, Rows, Told } from '../../common/services';
 import type { Measure, Plan } from '../measures';
 
-type Code = string | number;
+export type Code = string | number;
 
 /** A figure with its name; what further figures are depends on the list. */
 interface Named {

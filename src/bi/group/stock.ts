@@ -5,22 +5,22 @@ import type { Blocks } from './services';
 import type { Point } from './trends';
 
 interface Kind {
-  /** The blocks are named after the charts of another measure. */
+  /** The service's name for the block. It was made for the charts of another measure and says nothing about stock. */
   block: keyof Blocks;
-  /** The list of its two figures, and what they are called when there are none. */
+  /** The list with the two figures beside the bar, and their names for when the service sends none. */
   list: 'factory_stock' | 'saled_stock' | 'count_stock';
   figures: readonly [string, string];
   parts: readonly string[];
 }
 const total = ['总库存', '存销比'] as const;
 const refit = ['已完成', '未完成'] as const;
-export const stocks = {
+const stocks = {
   factory: { block: 'Year_echart', list: 'factory_stock', figures: total, parts: ['正常', '超期'] },
   refit: { block: 'Year_echart_entrust', list: 'factory_stock', figures: refit, parts: refit },
-  /** By age; these names the service leaves to us. */
+  /** Divided by age. The service sends no names for the three ages. */
   bought: { block: 'Day_echart', list: 'saled_stock', figures: total, parts: ['0-3月', '3-6月', '>6月'] },
   total: { block: 'Month_echart', list: 'count_stock', figures: total, parts: ['正常', '超期'] },
-} as const satisfies Record<string, Kind>;
+} satisfies Record<string, Kind>;
 export type StockKind = keyof typeof stocks;
 
 /** One stock as its bar and the figures beside it; without any vehicle, the bar is empty and the figures are dashes. */
@@ -29,17 +29,14 @@ export function stockOf(reply: Blocks | undefined, kind: StockKind) {
   const counts = ({ value, value2, value3 }: Point) => [value, value2, value3].slice(0, parts.length);
   const found = block(reply, key, ({ echart, [list]: sums }) => {
     const [row, sum, ratio] = [echart?.[0], sums?.[0], sums?.[1]];
-    return (
-      !!row && !!sum && !!ratio && [sum.value, ratio.value, ...counts(row)].some((figure) => String(figure) !== '0')
-    );
+    return !!row && !!sum && !!ratio && [sum.value, ratio.value, ...counts(row)].some((figure) => figure !== '0');
   });
   const row: Point = found?.echart?.[0] ?? { value: 0, value2: 0, value3: 0 };
-  const names = found && parts.length === 2 ? [row.name, row.type] : parts;
+  const names = parts.length === 2 ? [row.name, row.type] : parts;
   const bands = counts(row).map((value, at) => ({ name: names[at] || parts[at]!, value }));
+  const sums = found?.[list];
   return {
-    figures: Object.fromEntries(
-      figures.map((name, at) => [found?.[list]?.[at]?.name || name, shown(found?.[list]?.[at]?.value)]),
-    ),
+    figures: Object.fromEntries(figures.map((name, at) => [sums?.[at]?.name || name, shown(sums?.[at]?.value)])),
     bands,
   };
 }

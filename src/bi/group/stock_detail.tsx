@@ -2,14 +2,11 @@ import './stock_detail.css';
 import { ChartRow } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { Block } from '../board';
-import { Answered, question } from '../question';
-import { LineLinks, lineScreen, selection } from './line_screen';
+import { Answered } from '../question';
+import { answer, LineLinks, lineScreen } from './line_screen';
 import type { LineScreenId } from './line_tabs';
-import { measureOf, measureQuery } from './selection';
-import type { DetailsPath } from './services';
 import { type StockKind, stockChart, stockOf } from './stock';
 
-const answer = question<DetailsPath>('/SalQuery/GetDETAILDataByQueryType');
 const charts = {
   factory: answer.chart((data) => stockChart(data, 'factory')),
   refit: answer.chart((data) => stockChart(data, 'refit')),
@@ -18,11 +15,6 @@ const charts = {
 };
 promptShowOrHidden(Object.keys(charts));
 
-function query() {
-  const now = selection.peek();
-  const [path, data] = measureQuery(now, measureOf(now.content_select, 'INV'));
-  return answer.ask(data, { path });
-}
 const Bar = ({ of, label }: { of: StockKind; label: string }) => (
   <ChartRow id={of} label={label} chart={charts[of]} figures={stockOf(answer.data.value, of).figures} />
 );
@@ -36,10 +28,10 @@ interface StockDetail {
 export const stockDetail = (id: LineScreenId, { title, refit }: StockDetail) =>
   lineScreen(id, {
     title,
-    query,
+    measure: 'INV',
     view: () => (
       <>
-        <Block title="库存-厂家库存" note={<LineLinks models="detail_stock_top" />}>
+        <Block title="库存-厂家库存" note={<LineLinks measure="INV" />}>
           <Answered of={answer}>
             <Bar of="factory" label="厂家库存" />
             {refit && (

@@ -2,7 +2,7 @@ import { type Figure, missing } from '../../common/charts/numbers';
 import type { Range } from '../../common/charts/panel';
 import { dayTrend, trend } from '../../common/charts/pictures';
 import { noScale } from '../trends';
-import { getPropertyArrayfromJSONData, init_echar_xAxis } from './dates';
+import { init_echar_xAxis } from './dates';
 import type { Blocks } from './services';
 
 /** A day, a month, or a part of the year. What its figures are depends on the list. */
@@ -20,25 +20,27 @@ export function pointsOf(data: Blocks | undefined, block: keyof Blocks, list: Li
   const points = data?.[block]?.[list];
   return Array.isArray(points) ? points : [];
 }
-/** Whether any of a block's figures is there and not 0; else it says nothing. */
+/** Whether a block has anything to show: at least one figure that is there and not 0. */
 export const tells = (...figures: Figure[]) => figures.some((figure) => !missing(figure) && String(figure) !== '0');
 
 export const namesOf = (points: readonly Point[]) => points.map(({ name }) => name ?? '');
 
 /** How far the days go back. */
 export const daysBack = { week: 7, month: 30 };
-/** Each day beside the same one of the month before. Without figures, the days stand there alone. */
-export function lineDays(data: Blocks, range: Range, day: string, count = daysBack[range]) {
+/** Each day beside the same one of the month before. Without figures, the `empty` days stand there alone. */
+export function lineDays(data: Blocks, range: Range, day: string, empty = range) {
   const found = pointsOf(data, range === 'week' ? 'Day_Week_Echart' : 'Day_Month_Echart');
-  const days = found.length ? found : init_echar_xAxis(day, -count, 'M月d').map(({ name }): Point => ({ name }));
+  const days = found.length
+    ? found
+    : init_echar_xAxis(day, -daysBack[empty], 'M月d').map(({ name }): Point => ({ name }));
   return [
     ...dayTrend({
       names: namesOf(days),
-      now: getPropertyArrayfromJSONData(days, 'value'),
-      before: getPropertyArrayfromJSONData(days, 'value2'),
+      now: days.map(({ value }) => value),
+      before: days.map(({ value2 }) => value2),
     }),
     noScale,
-    // The last of many days has no room beside it.
+    // The last day's label ends below its bar, as there is no room to the right of it.
     range === 'month' ? { xAxis: { axisLabel: { alignMaxLabel: 'right' } } } : {},
   ];
 }
@@ -50,15 +52,12 @@ const noMonths = Array.from(
 /** Each month beside the same one of last year. */
 export function monthBars(found: Point[], thisYear = '当年') {
   const months = found.length ? found : noMonths;
-  return [
-    ...trend({
-      names: namesOf(months),
-      series: {
-        [thisYear]: getPropertyArrayfromJSONData(months, 'value'),
-        去年同期: getPropertyArrayfromJSONData(months, 'value2'),
-      },
-      line: { 同比: getPropertyArrayfromJSONData(months, 'value3') },
-    }),
-    { yAxis: { axisLabel: { fontSize: 11, margin: 4 } } },
-  ];
+  return trend({
+    names: namesOf(months),
+    series: {
+      [thisYear]: months.map(({ value }) => value),
+      去年同期: months.map(({ value2 }) => value2),
+    },
+    line: { 同比: months.map(({ value3 }) => value3) },
+  });
 }

@@ -17,16 +17,14 @@ async function deviceId(): Promise<string> {
 /** A gesture travels as a password whose characters have the points' numbers for codes. */
 export const patternText = (points: readonly number[]) => String.fromCharCode(...points);
 
-export const busy = '网络繁忙，请稍后再试！';
-export const toast = (text: string) => phone.dialogs.toast(text || busy);
-/** The service's paths differ in how they spell what they say. */
-type Flag = 'status' | 'state' | 'State';
+/** The field of an answer that says whether the request succeeded: each screen's answer spells it in its own way. */
+export type Flag = 'status' | 'state' | 'State';
 
-/** Asks in the name of this phone. */
+/** Asks with this phone's id, by which the service knows the user. */
 export async function fromDevice<Reply>(
   flag: Flag,
   ask: (deviceid: string, options: CallOptions) => Promise<Answer<Reply>>,
-  options: CallOptions = { failure: toast },
+  options: CallOptions = { failure: 'toast' },
 ): Promise<Answer<Reply>> {
   const deviceid = await deviceId().catch(() => '');
   const checks = [[!deviceid, '无法识别本机，请重启应用后再试！']] as const;
@@ -34,18 +32,13 @@ export async function fromDevice<Reply>(
 }
 
 /** "G" is a gesture, "01" a password. */
-function askIn(type: 'G' | '01', password: string, flag: Flag, options?: CallOptions) {
+export async function signIn(type: 'G' | '01', password: string, flag: Flag): Promise<boolean> {
   const os = phone.device.platform === 'IOS' ? 'i' : 'a';
-  return fromDevice(
-    flag,
-    (deviceid, how) => call('/Service/UserLogin', { deviceid, password, type, os }, how),
-    options,
+  const answer = await fromDevice(flag, (deviceid, how) =>
+    call('/Service/UserLogin', { deviceid, password, type, os }, how),
   );
-}
-export async function signIn(...asked: Parameters<typeof askIn>): Promise<boolean> {
-  const answer = await askIn(...asked);
   if (!answer.ok) return false;
-  // Who has signed in to the app is known better than this service knows him, and stays when the phone is another's.
+  // The app's own user stays who he is: this service only adds to his record, and not when it names somebody else.
   const user = (answer.reply.Records ?? answer.reply.data) as UserInfo | undefined;
   const known = readRecord<UserInfo>(biSettings.UserKey);
   if (!user || (known && String(known.userid) !== String(user.userid))) return true;
@@ -63,7 +56,8 @@ export async function changePassword(check: ScreenId, type: 'G' | '01', password
     post: (quiet) =>
       fromDevice('State', (deviceid, how) => call('/Service/ModifyPassword', { deviceid, password, type }, how), quiet),
     proof: 'send again',
-    show: toast,
+    // A function, as `submit` would turn 'toast' into a message box when the request didn't get through.
+    show: (text) => phone.dialogs.toast(text),
     after() {
       phone.dialogs.alert('修改成功', '系统提示');
       closeWindow();

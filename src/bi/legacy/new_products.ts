@@ -10,12 +10,12 @@ export interface Model {
 export function modelsOf(rows: readonly Row[]): Model[] {
   const models: Model[] = [];
   for (const row of rows) {
-    const code = String(row.ATTENTIONMODELS ?? '');
+    const code = row.ATTENTIONMODELS ?? '';
     if (code === '0') continue;
     const measure = row.DATATYPE === 'AAK' ? 'AAK' : 'STD';
     const last = models.at(-1);
     if (last?.code === code && !last[measure]) last[measure] = row;
-    else models.push({ code, name: String(row.ATTENTIONMODELSNAME ?? ''), [measure]: row });
+    else models.push({ code, name: row.ATTENTIONMODELSNAME ?? '', [measure]: row });
   }
   return models;
 }

@@ -1,6 +1,7 @@
 import './pattern.css';
 import { signal } from '@preact/signals';
-import { patternText, toast } from './credentials';
+import { phone } from '../../common/phone';
+import { patternText } from './credentials';
 
 /** Three by three points, 100 apart. */
 const places = Array.from({ length: 9 }, (_, at) => ({ x: 50 + (at % 3) * 100, y: 50 + Math.floor(at / 3) * 100 }));
@@ -19,10 +20,7 @@ const Points = ({ drawn }: { drawn: readonly number[] }) => (
   </>
 );
 
-/**
- * A pad to draw a gesture on. A finished one stands there, and no other can be drawn, until what it was drawn for has
- * come to its end.
- */
+/** A pad for drawing a gesture. A finished one stays visible, and no other can be drawn, until `onDrawn` is done. */
 export function patternPad(onDrawn: (points: number[]) => unknown) {
   const drawn = signal<number[]>([]);
   let finger: number | undefined;
@@ -83,7 +81,7 @@ export function drawTwice(send: (pattern: string) => unknown) {
   const Pad = patternPad((points) => {
     if (!first.peek().length) first.value = points;
     else if (first.peek().join() === points.join()) return send(patternText(points));
-    else toast('两次密码不一致');
+    else phone.dialogs.toast('两次密码不一致');
   });
   return () => (
     <section class="card by-hand">

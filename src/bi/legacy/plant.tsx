@@ -16,13 +16,17 @@ import type { Plant, Row } from './services';
 
 export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
 
+/** The names by which the service knows the plants. "zu" is one of them too. */
 const plants = ['澜溪', '北屿', '岚川', '杉岗', '溪坪', 'zu'].map((name) => ({ code: name, text: name }));
 const plant = signal(plants[0]!);
 const day = signal('');
 export const plantAsked = () => ({ base: plant.peek().code, day: day.peek().replaceAll('-', '') });
 
 const figures = question('/Service/GetMainPageData');
-/** Whoever opened this screen shows the same choice. */
+/**
+ * Whether the user has chosen another plant or day, here or on a screen opened from here: the screen that opened this
+ * one then has to show it too.
+ */
 let changed = false;
 
 interface PlantScreen {
@@ -37,8 +41,8 @@ declare module '../../common/windows' {
 }
 type PlantScreenId = `bi/views/Home/home_sales_${'overview' | 'detail' | 'focuscar'}`;
 
-/** How a question without an answer shows itself. */
-let failure: ShowFailure = 'toast';
+/** How the screen in view tells that the figures couldn't be loaded. */
+let failure: ShowFailure;
 
 function query() {
   phone.store.set('selectedDate', day.peek());
@@ -89,7 +93,7 @@ export const PlantBoard = ({ title, children, ...rest }: PlantBoardProps) => (
   </Board>
 );
 
-export function plantScreen(id: PlantScreenId, view: () => ComponentChildren, onFailure = failure) {
+export function plantScreen(id: PlantScreenId, view: () => ComponentChildren, onFailure: ShowFailure = 'toast') {
   failure = onFailure;
   phone.windows.onBack(leave);
   screen(id, {

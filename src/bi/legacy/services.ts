@@ -38,7 +38,7 @@ interface Credential {
   /** "G" is a gesture, "01" a password. */
   type: 'G' | '01';
 }
-/** Whether it worked, and why not; the paths differ in how they spell it. */
+/** Whether the request succeeded and, if not, why. The service spells these fields in several ways. */
 type Said = Partial<Record<'status' | 'state' | 'State', number> & Record<'message' | 'Message', string>>;
 
 declare module '../../common/services' {

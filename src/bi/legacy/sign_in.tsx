@@ -1,9 +1,10 @@
 import { signal } from '@preact/signals';
 import { UserRound } from 'lucide-preact';
+import { phone } from '../../common/phone';
 import { getUserInfo } from '../../common/settings';
 import { Button, FieldRow, Icon } from '../../common/ui/pieces';
 import type { ScreenId } from '../../common/windows';
-import { goOn, patternText, signIn, toast } from './credentials';
+import { type Flag, goOn, patternText, signIn } from './credentials';
 import { patternPad } from './pattern';
 
 /** Whoever signed in last. */
@@ -16,8 +17,10 @@ export const Person = () => (
   </div>
 );
 
-/** Signing in opens the dashboard; the same shows, before a change, who holds the phone. */
-export function gestureSignIn(flag: 'status' | 'State', next: ScreenId) {
+/**
+ * Shows who holds the phone, by gesture, and goes on to the `next` screen: the dashboard, or a change of the password.
+ */
+export function gestureSignIn(flag: Flag, next: ScreenId) {
   const Pad = patternPad(async (points) => {
     if (await signIn('G', patternText(points), flag)) await goOn(next);
   });
@@ -35,10 +38,10 @@ interface PasswordForm {
   placeholder: string;
   button: string;
 }
-export function passwordSignIn(flag: 'status' | 'State', next: ScreenId, { placeholder, button }: PasswordForm) {
+export function passwordSignIn(flag: Flag, next: ScreenId, { placeholder, button }: PasswordForm) {
   const password = signal('');
   const send = async () => {
-    if (!password.peek()) return toast('请输入密码！');
+    if (!password.peek()) return phone.dialogs.toast('请输入密码！');
     if (await signIn('01', password.peek(), flag)) await goOn(next);
   };
   return () => (

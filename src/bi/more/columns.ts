@@ -8,15 +8,14 @@ type Columns = readonly Column<Row>[];
 export const officeColumns: Columns = [
   { head: '商代处', cell: 'VORGTEXT', width: 110 },
   { head: '销量目标', cell: 'MB' },
-  ...[
-    ['第一次预计（5号）', '第一次预计完成率'],
-    ['第二次预计（15号）', '第二次预计完成率'],
-    ['第三次预计（25号）', '第三次预计完成率'],
-  ].flatMap(([estimate = '', completion = ''], at) => [
-    { head: estimate, cell: `YJ${at + 1}` },
-    { head: completion, cell: `RATIO${at + 1}` },
-  ]),
+  { head: '第一次预计（5号）', cell: 'YJ1' },
+  { head: '第一次预计完成率', cell: 'RATIO1' },
+  { head: '第二次预计（15号）', cell: 'YJ2' },
+  { head: '第二次预计完成率', cell: 'RATIO2' },
+  { head: '第三次预计（25号）', cell: 'YJ3' },
+  { head: '第三次预计完成率', cell: 'RATIO3' },
 ];
+/** @outside 第三次次 */
 const rounds = ['第一次预计（5号）', '第二次预计（15号）', '第三次次预计（25号）'];
 const kinds = [
   ['SUM', '合计'],
@@ -25,17 +24,18 @@ const kinds = [
   ['ZX', '自卸'],
   ['ZY', '专用'],
 ] as const;
-const rate = ['RATIO', '完成率'] as const;
 
-const byKind = (kinds: readonly (readonly [field: string, name: string])[]): Columns =>
-  rounds.flatMap((group, at) => kinds.map(([field, head]) => ({ group, head, cell: field + (at + 1), width: 64 })));
+const inRounds = (figures: readonly (readonly [field: string, name: string])[]): Columns =>
+  rounds.flatMap((group, at) => figures.map(([field, head]) => ({ group, head, cell: field + (at + 1), width: 64 })));
+/** The offices again, with what their dealers expect of each line. */
 export const lineColumns: Columns = [
   { head: '经销商', cell: 'VORGTEXT', width: 110 },
   { head: '销量目标', cell: 'MB', width: 72 },
-  ...byKind([...kinds, rate]),
+  ...inRounds([...kinds, ['RATIO', '完成率']]),
 ];
+/** The dealers of one office. */
 export const dealerColumns: Columns = [
   { head: '经销商', cell: 'VDEALERTEXT', width: 124 },
   { head: '目标销量', cell: 'MB', width: 72 },
-  ...byKind(kinds),
+  ...inRounds(kinds),
 ];

@@ -16,16 +16,14 @@ const stages = [
 export const punctuality = (fraction: Figure) =>
   fraction == null ? '-' : withDecimal(Number(String(fraction).replace('%', '')) * 100);
 
-export const deliveryRows = (deliveries?: Deliveries) =>
+export const deliveryRows = (deliveries: Deliveries = {}) =>
   stages.map(({ key, name }) => ({
     name,
-    figures: deliveries
-      ? [
-          shown(deliveries[`NONTHEWAY${key}`]),
-          shown(deliveries[`NNORMAL${key}`]),
-          punctuality(deliveries[`NRATE${key}`]),
-        ]
-      : ['-', '-', '-'],
+    figures: [
+      shown(deliveries[`NONTHEWAY${key}`]),
+      shown(deliveries[`NNORMAL${key}`]),
+      punctuality(deliveries[`NRATE${key}`]),
+    ],
   }));
 
 /** How many of a stage's vehicles came late, in percent. */
@@ -34,12 +32,12 @@ export function lateShare(late: Figure, arrived: Figure): string {
   return sum ? `${Math.round((Number(late ?? 0) * 1000) / sum) / 10}%` : '--';
 }
 const lateName = '未准时到货';
-/** The late ones, a lying bar for each stage; without any delivery, empty tracks. */
+/** The late vehicles: a lying bar for each stage, or empty tracks if nothing was delivered at all. */
 export function lateBars(deliveries: Deliveries = {}): ChartOption[] {
   // The chart counts from below.
   const order = [...stages].reverse();
   const late = order.map(({ key }) => deliveries[`NDELAY${key}`] ?? '');
-  const none = !Number(deliveries.NNORMALHJ ?? 0) && !Number(deliveries.NDELAYHJ ?? 0);
+  const none = !Number(deliveries.NNORMALHJ) && !Number(deliveries.NDELAYHJ);
   const formatter = (items: (TipItem & { dataIndex: number })[]) => {
     const { name, dataIndex } = items[0]!;
     const count = late[dataIndex];
@@ -63,7 +61,7 @@ export function lateBars(deliveries: Deliveries = {}): ChartOption[] {
   ];
 }
 
-/** The first department always stands there; of the others, those that have something left to solve. */
+/** The first department is always shown; of the others, only those that have issues left to solve. */
 export const openIssues = (issues: readonly Issues[]) =>
   issues.filter(({ NNOTFINISH }, at) => at === 0 || Number(NNOTFINISH ?? 0) !== 0);
 
@@ -96,6 +94,7 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
     },
     dataZoom: {
       type: 'inside',
+      // The chart opens at the first fifth of the offices.
       start: 0,
       end: 20,
       maxValueSpan: most - 1,

@@ -8,12 +8,12 @@ import type { Sales } from '../measures';
 import { thisMonth, ymOf } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered } from '../question';
-import { MonthTable, monthTable, officeSearch, type Row } from '../top100/table';
-import { type EstimateParams, makeAreas } from './areas';
+import { dealerSearch, MonthTable, monthTable, officeSearch, type Row } from '../top100/table';
+import { areas, askAreas } from './areas';
 import { lineColumns, officeColumns } from './columns';
 
 interface EstimateScreen {
-  params: EstimateParams;
+  params: { amountType: { vCurYm: string; areaName?: string; areaID: string } };
   events: Pick<Picked, 'setDate' | 'setFinArea'>;
 }
 declare module '../../common/windows' {
@@ -23,22 +23,24 @@ declare module '../../common/windows' {
   }
 }
 
-/** What leads from an office to its dealers. */
+/** What the page with an office's dealers is opened with. */
 export interface Drill {
   data: Row;
+  /** @outside */
   queryType: '2';
   vYM: string;
   varea?: string;
-  vOrderdata: string;
-  vOrdertype: string;
+  /** @outside */
+  vOrderdata: '';
+  /** @outside */
+  vOrdertype: '1';
   vSTDAAK: Sales;
 }
 
 /** What the offices expect to sell in a month, against their targets: by themselves, and as their dealers see it. */
 export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sales: Sales) {
   const { vCurYm, areaName = '', areaID = '' } = paramsOf(id).amountType ?? {};
-  const { areas, askAreas } = makeAreas();
-  /** Each kind keeps its own. */
+  /** The chosen area: each of the two tables keeps its own. */
   const chosen = { 1: signal({ id: areaID, name: areaName }), 3: signal({ id: areaID, name: areaName }) };
   const area = () => (table.kind.value === '1' ? chosen[1] : chosen[3]);
 
@@ -46,6 +48,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     ask: (page, vsearchetext, order) =>
       call(`/SalQuery/GetSalesList${sales}`, {
         ...page,
+        // For the first table, `sdcID` is the area that was chosen for the other table.
         ...(page.type === '1'
           ? { sdcID: chosen[3].peek().id, varea: chosen[1].peek().name }
           : { sdcID: 0, varea: chosen[3].peek().id }),
@@ -60,7 +63,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
       3: {
         name: '经销商',
         tab: '经销商预计',
-        search: '请输入经销商名称/编码',
+        search: dealerSearch,
         rows: 'totalRecords',
         columns: lineColumns,
         onRow: openOffice,
@@ -72,7 +75,9 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     const DETAILDATA: Drill = { data, queryType: '2', vYM, varea, vOrderdata: '', vOrdertype: '1', vSTDAAK: sales };
     openEMPWindow('bi/views/more/dynasty', { DETAILDATA });
   }
-  const start = async () => (await askAreas())?.length && table.query();
+  async function start() {
+    if ((await askAreas())?.length) table.query();
+  }
 
   screen(id, {
     settings: biSettings,

@@ -1,4 +1,5 @@
 import type { Data, Rows, Told } from '../../common/services';
+import type { RankingSearch } from '../top100/services';
 
 /** Vehicles shipped in a month, by the stage of their way: its first, its second, and both. */
 type ShippedVehicles = Record<`${'NNORMAL' | 'NDELAY' | 'NONTHEWAY' | 'NRATE'}${'1' | '2' | 'HJ'}`, number>;
@@ -29,7 +30,7 @@ interface SalesArea {
   NAME: string;
 }
 
-/** What an office should sell in a month, and expects to. */
+/** What an office should sell in a month, and what it expects to sell. */
 interface OfficeEstimate {
   VORGTEXT: string;
   MB: number;
@@ -79,16 +80,9 @@ interface DaysInStock {
 }
 export type Utilization = Told<DaysInStock>;
 
-interface EstimateSearch {
-  curPage: number;
-  pageSize: number;
-  vYm: string;
-  type: string;
+interface EstimateSearch extends RankingSearch {
   sdcID: string | 0;
   varea: string;
-  vsearchetext: string;
-  orderdata: string;
-  ordertype: string;
 }
 type Estimates = Data<{ TopData: EstimateRow[]; totalRecords: EstimateRow[] }>;
 

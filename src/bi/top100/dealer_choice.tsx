@@ -8,7 +8,7 @@ import { type Picked, type PickItem, pickFrom } from '../pickers';
 import { Answered, type Question, question } from '../question';
 
 const selectType = 'header_salcompany_all_normal_zy';
-/** For users of whom nothing is known. */
+/** Offered where no dealers are known. */
 const usual = ['全国', '普通', '专用'].map((text, at): PickItem => ({ data_options: String(at), text }));
 
 type GroupPath = `/SalQuery/GetDealer${'' | 'ID'}ListByGroupIDDMS`;
@@ -28,7 +28,8 @@ const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
 export function dealerChoice({ path, nflag, key, query }: Given) {
   const chosen = signal<PickItem>();
-  const free = signal(!hasPost());
+  /** Whether the user may choose a dealer: the chairman of a group may, and so may a user without a post. */
+  const mayChoose = signal(!hasPost());
   const nobody = signal(false);
   const dealers = question<GroupPath | OwnPath, readonly PickItem[]>(path, ({ data = {} }) => {
     if ('DEALERS' in data)
@@ -40,8 +41,9 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
   const failed = computed(() => (chosen.value ? undefined : dealers.failed.value));
   function ask() {
     const { userid: nopratorid, companyid: ncompanyid, dealer } = mappedUser();
-    free.value = leadsGroupOf(dealer) && isSet(ncompanyid);
-    return free.value
+    mayChoose.value = leadsGroupOf(dealer) && isSet(ncompanyid);
+    // @outside The odd text of a failure.
+    return mayChoose.value
       ? dealers.ask({ ncompanyid, ngroupid: dealer!.VBLOCID, nflag }, { says: '获取local_data_jsondata失败' })
       : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
   }
@@ -60,17 +62,18 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
     failed,
     title: computed(() => chosen.value?.text ?? '全国'),
     find,
-    /** For another month, area or dealer. As long as none is known, the next try begins with him. */
+    /** Asks again after another choice was made. If looking up the user's dealer had failed, that comes first. */
     again() {
       if (failed.peek() !== undefined) return find();
-      // As long as he is looked for, the figures are still to be asked for. Only the maker's staff see the whole country.
+      // While the dealer is being looked up, nothing is asked. Without a dealer, only the maker's staff get figures:
+      // the whole country's.
       if (chosen.peek() || (nobody.peek() && !isDealers)) return query();
     },
     /** There is no dealer for this user, unless he chooses one. */
     nobody,
     /** Opens the list, if there is anything to choose. */
     pick: computed(() => {
-      if (!free.value) return undefined;
+      if (!mayChoose.value) return undefined;
       const { text: name = '全国', data_options: value = '' } = chosen.value ?? {};
       const data = dealers.data.value?.length ? dealers.data.value : usual;
       return () => pickFrom({ selectType, name, value, data });

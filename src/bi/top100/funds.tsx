@@ -2,11 +2,12 @@ import { type Signal, signal } from '@preact/signals';
 import { call, showFirstFailure } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Empty } from '../../common/ui/pieces';
+import type { Column } from '../../common/ui/wide_table';
 import { biSettings } from '../bi_app_settings';
 import type { TabParams } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
-import { figure, type Kind, MonthTable, monthTable, officeSearch, rate } from './table';
+import { dealerSearch, figure, type Kind, MonthTable, monthTable, officeSearch, type Row, rate } from './table';
 
 interface Funds {
   params: Partial<TabParams>;
@@ -16,14 +17,11 @@ declare module '../../common/windows' {
   interface Screens extends Record<`bi/views/top100/${'dynasty' | 'financial_stats'}`, Funds> {}
 }
 
-const columns = [
+const columns: Column<Row>[] = [
   figure('本月任务', 'N1'),
   figure('账上资金/万', 'N5', '资金情况'),
   figure('资金缺口/万', 'N6', '资金情况'),
-  {
-    ...rate('进度', 'N7', '资金情况'),
-    colour: ({ NFLAG2 }: Record<string, unknown>) => (Number(NFLAG2) === 1 ? 'danger' : 'ok') as 'danger' | 'ok',
-  },
+  { ...rate('进度', 'N7', '资金情况'), colour: ({ NFLAG2 }) => (Number(NFLAG2) === 1 ? 'danger' : 'ok') },
   figure('已开票', 'N2', '开票情况'),
   figure('开票缺口', 'N3', '开票情况'),
   rate('进度', 'N4', '开票情况'),
@@ -34,7 +32,7 @@ const columns = [
 ];
 const dealers: Kind = {
   name: '经销商',
-  search: '请输入经销商名称/编码',
+  search: dealerSearch,
   columns: [{ head: '经销商', cell: 'VDEALERTEXT', width: 116 }, { head: '省份', cell: 'VPROVINCETEXT' }, ...columns],
 };
 const offices: Kind = {
@@ -100,7 +98,7 @@ export function fundsScreen(id: keyof typeof shownIn) {
       setDate: table.setDate,
       setFinArea({ id: ID, name: NAME }) {
         const { chosen } = own();
-        if (String(chosen.peek().ID) === ID) return;
+        if (chosen.peek().ID === ID) return;
         chosen.value = { ID, NAME };
         table.query();
       },

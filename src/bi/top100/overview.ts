@@ -75,6 +75,7 @@ export function orderLine({ dataList7 = [] }: Overview) {
       now: months.map(({ THISCOUNT }) => THISCOUNT),
       before: [],
     }),
+    // The line of the month before stays out of the tip too.
     { legend: { show: false }, grid: { top: 12 }, series: [{ name: '订单' }, { data: [] }] },
   ];
 }
@@ -83,7 +84,7 @@ const ownStocks = {
   厂家: { 正常: 'NOTHERQTY', 超期: 'NOTHERQTY0' },
   买断: { '0-3月': 'NOTHERQTY1', '3-6月': 'NOTHERQTY2', '>6月': 'NOTHERQTY3' },
 } as const;
-/** With the parts that stand there when the service names none. */
+/** For each stock, the service's list and the names of its parts that are shown when the service sends none. */
 const otherStocks = {
   委改: ['wg_stock_echart', ['0-58天', '58-1100天', '>1100天']],
   在途: ['zt_stock_echart', ['正常', '非正常']],
@@ -121,7 +122,11 @@ export const ranksOf = (row: Row<'dataList6'> = {}) =>
   [
     { name: '全国', rank: row.NSTDRANKING, change: row.NSTDRANCHANGED, share: row.NSTDDEVOTED },
     { name: '区域', rank: row.NSTDRANKING2, change: row.NSTDRANCHANGED2, share: row.NSTDDEVOTED2 },
-  ].map(({ name, rank, change, share }) => {
-    const signs = { by: signOf(change), shareBy: signOf(share) };
-    return { name, rank, change, share: inPercent(share), ...signs };
-  });
+  ].map(({ name, rank, change, share }) => ({
+    name,
+    rank,
+    change,
+    by: signOf(change),
+    share: inPercent(share),
+    shareBy: signOf(share),
+  }));

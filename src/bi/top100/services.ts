@@ -1,6 +1,6 @@
 import type { Data, Rows, Told } from '../../common/services';
 
-/** One page of a ranking; after the first, `totalRecords` name the column by which it was sorted, and the way. */
+/** One page of a ranking. The second of the `totalRecords` is the column by which it was sorted, the third the way. */
 type Ranking = Data<{ TopData: Record<string, number | string>[]; totalRecords: { VVALUE: string }[] }>;
 export interface RankingSearch {
   curPage: number;
@@ -39,7 +39,7 @@ interface StockOfBands {
 }
 /** What the service knows of a dealer, or of a group of dealers, which has no rank. */
 interface DealerFigures {
-  /** STD of the month, the quarter and the year, each with what stood in its place before. */
+  /** STD of the month, the quarter and the year, each with the earlier count that it is compared with. */
   dataList1: Record<'NQTY1' | 'NLASTQTY0' | 'NQTY2' | 'NLASTQTY2' | 'NQTY3' | 'NLASTQTY3', number>[];
   /** Their targets. */
   dataList2: Record<'NQTY_M' | 'NQTY_Q' | 'NQTY_Y', number>[];

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { type Figure, inPercent } from '../../common/charts/numbers';
+import { inPercent } from '../../common/charts/numbers';
 import type { Answer } from '../../common/requests';
 import { ListEnd, pagedList } from '../../common/ui/list';
 import { SearchRow, Tabs } from '../../common/ui/pieces';
@@ -11,7 +11,7 @@ import { pickOf } from '../pickers';
 import { sortedThere } from '../tables';
 import type { RankingSearch } from './services';
 
-export type Row = Record<string, Figure>;
+export type Row = Record<string, string | undefined>;
 /** What the rows stand for: dealers, business offices, refit factories. */
 export interface Kind {
   name: string;
@@ -31,7 +31,9 @@ interface Page<K> extends Pick<RankingSearch, 'curPage' | 'pageSize' | 'vYm'> {
   type: K;
 }
 interface Given<K extends string> {
-  /** Asks for a page; its place in the question is part of what is signed. */
+  /**
+   * Asks for a page. Each service wants the page's fields at another place, and the signature depends on their order.
+   */
   ask: (
     page: Page<K>,
     vsearchetext: string,
@@ -42,9 +44,9 @@ interface Given<K extends string> {
   kinds: Readonly<Record<K, Kind>>;
   /** The user went to another kind. */
   onKind?: () => void;
-  /** "yyyy-MM"; else that of the tabs around it. */
+  /** "yyyy-MM"; without it, the table opens at the month of the tabs around it. */
   from?: string;
-  /** The first row sums up the others: alone, it stands for none. */
+  /** The first row is the total of the others. If it comes alone, the list is empty. */
   summed?: boolean;
 }
 
@@ -82,7 +84,7 @@ export function monthTable<K extends string>({ ask, size, kinds, onKind, from, s
     list,
     order,
     query,
-    /** Also for the kind that is shown: it begins anew. */
+    /** Shows a kind of rows from the start, also when that kind is shown already. */
     show(chosen: K) {
       kind.value = chosen;
       search.value = '';
@@ -124,7 +126,7 @@ export function Rows({ of: { kinds, kind, list, order } }: OfTable) {
 interface MonthTableProps extends OfTable {
   choices?: readonly Choice[];
   side?: ComponentChildren;
-  /** It is not known yet what there is to show of any kind. */
+  /** No tabs yet, as it isn't known what the table can show. */
   tabless?: boolean;
   /** What stands there until something has been asked. */
   children?: ComponentChildren;
@@ -169,3 +171,4 @@ export const officeSales = [
   rate('完成率', 'NAAKRATE'),
 ];
 export const officeSearch = '请输入商代处名称';
+export const dealerSearch = '请输入经销商名称/编码';

@@ -1,6 +1,6 @@
 import type { Check } from '../checks';
 import { isIdcard, stringLength } from '../text';
-import { clean } from '../ui/clean';
+import { type Clean, clean } from '../ui/clean';
 
 export type Column = `vCol${string}`;
 /** What the camera has read, by its own names. */
@@ -9,19 +9,21 @@ export type ReadFields = Record<string, string>;
 export interface CertificateField {
   label: string;
   column: Column;
-  /** The camera's name for it, or how it is put together. */
+  /** The camera's name for this field, or how to make the field's text from what the camera has read. */
   read: string | ((fields: ReadFields) => string);
   /** Its greatest length, as the services count; 200 when left out. */
   most?: number;
   /** Several lines. */
   long?: boolean;
-  clean?: (text: string) => string;
+  clean?: Clean;
+  /** The user gets a keypad of digits; the camera may still fill in other characters. */
   digits?: boolean;
+  /** How many characters the user can type; the camera may fill in more. */
   maxLength?: number;
   identity?: boolean;
   /** Stands on the back. */
   back?: boolean;
-  /** What the checks call it, where that isn't the label: when it is empty, when it is too long. */
+  /** The field's name in the warnings that it is empty or too long, where that isn't the label. */
   names?: [empty: string, long: string];
 }
 /** A side to photograph. */
@@ -31,7 +33,7 @@ export interface Side {
   scanType: string;
   /** The class under which the service files the picture. */
   kind: string;
-  /** Without these the side counts as not recognised. */
+  /** The camera's fields without which the side counts as not recognised. */
   needs: string[];
   back?: boolean;
 }
@@ -82,7 +84,6 @@ export const certificateTypes: CertificateType[] = [
         read: ({ dbirthDate }) => birthDay(dbirthDate),
         most: 50,
         clean: clean.digits,
-        digits: true,
         maxLength: 8,
       },
       { label: '住址', column: 'vCol05', read: 'vaddress', long: true },
@@ -117,7 +118,7 @@ export const certificateTypes: CertificateType[] = [
       { label: '国籍', column: 'vCol08', read: 'country' },
       { label: '出生', column: 'vCol04', read: 'birthDay', most: 50, digits: true, names: ['出生', '出生日期'] },
       { label: '住址', column: 'vCol05', read: 'address', long: true },
-      // Its last character may be an X, which a keypad of digits lacks.
+      // The last character of this number may be an X, which a keypad of digits lacks.
       { label: '证号', column: 'vCol06', read: 'cardNo', clean: bareCapitals },
       { label: '初次领证日期', column: 'vCol12', read: 'firstGetDate', most: 50 },
       { label: '准驾车型', column: 'vCol10', read: 'canDriveCarType', most: 2000, clean: capitals },
@@ -148,7 +149,7 @@ export const certificateTypes: CertificateType[] = [
   },
 ];
 
-/** Finds a field whatever its capitals: phones differ. */
+/** Finds a field whatever its capitals, since phones write the names differently. */
 function anyCase(fields: ReadFields): ReadFields {
   const known = Object.fromEntries(Object.entries(fields).map(([name, value]) => [name.toLowerCase(), value]));
   return new Proxy(known, { get: (_, name) => known[String(name).toLowerCase()] });
@@ -169,7 +170,7 @@ export function readSide(
   );
   return Object.values(found).some(Boolean) ? found : null;
 }
-/** The same as it would stand there had it been typed. */
+/** What the camera has read, corrected as if the user had typed it. */
 export const asTyped = ({ fields }: CertificateType, read: Partial<Record<Column, string>>) =>
   Object.fromEntries(
     fields
@@ -188,20 +189,13 @@ export const checksOf = ({ fields }: CertificateType, values: Record<Column, str
     ];
   });
 
-/** The same types with another reading of one field. */
-export const readingOf = (code: CertificateType['code'], column: Column, read: CertificateField['read']) =>
-  certificateTypes.map((type) =>
-    type.code === code
-      ? { ...type, fields: type.fields.map((field) => (field.column === column ? { ...field, read } : field)) }
-      : type,
-  );
-
-/** The service takes a value without its first quotes and comma. */
-const plain = (text = '') => text.replace("'", '').replace('"', '').replace(',', '');
-
-/** All columns: what stands in them now, and what was read. Those that this type leaves empty go as empty texts. */
+/** All columns; those that a type doesn't use are empty texts. */
 export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
   Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
+
+/** The service wants each value without its first single quote, double quote and comma. */
+const plain = (text = '') => text.replace("'", '').replace('"', '').replace(',', '');
+/** The record to store: each column with its present text, and as `…Old` the text that the camera had read. */
 export const recordOf = (
   values: Record<Column, string>,
   read: Partial<Record<Column, string>>,

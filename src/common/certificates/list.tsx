@@ -17,7 +17,7 @@ import type { Certificate } from './services';
 import { certificatesLike } from './stored';
 
 /** What a row says, column by column; its first line stands out. */
-const rows: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
+const rowTexts: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
   '01': {
     head: [['', 'vCol06']],
     facts: [
@@ -74,7 +74,7 @@ const rows: Record<CertificateType['code'], { head: [string, Column][]; facts: [
   },
 };
 
-const photo = (id = '', bill = '', time = '') => {
+const photo = (id: string, bill = '', time = '') => {
   const UpdateOn = updateStamp(time);
   const keys = { CreateOn: time.slice(0, 10), BillNo: bill, UpdateOn };
   return { small: thumImage(id, keys), picture: sourceImage(id, { UpdateOn }) };
@@ -85,12 +85,12 @@ const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certific
 ];
 /**
  * The certificates that have been photographed, type by type: searched, looked at, deleted; new ones are added on the
- * screen `upload`. `counts`: it says how many there are.
+ * screen `upload`. With `counts`, the screen says how many there are.
  */
 export function certificateList(upload: ScreenId, counts = false) {
   const tab = signal<CertificateType['code']>('01');
   const text = signal('');
-  /** What page 1 was asked with; the user may have typed on since. */
+  /** The text with which page 1 was asked for: the later pages need the same one, whatever has been typed since. */
   let vSelect = '';
   const list = pagedList({
     size: 20,
@@ -100,9 +100,9 @@ export function certificateList(upload: ScreenId, counts = false) {
     },
   });
 
-  /** All of the list, to page through. */
+  /** The photos of all rows, so that the preview can page through them. */
   const photos = computed(() => list.rows.value.flatMap(photosOf));
-  const view = (id: string | number) =>
+  const preview = (id: string | number) =>
     previewPhotos(
       photos.value,
       photos.value.findIndex(({ picture }) => picture.id === id),
@@ -123,7 +123,7 @@ export function certificateList(upload: ScreenId, counts = false) {
   }
 
   const Row = ({ of }: { of: Certificate }) => {
-    const { head, facts } = rows[tab.value];
+    const { head, facts } = rowTexts[tab.value];
     return (
       <SwipeRow onDelete={() => remove(of)}>
         <div class="entry">
@@ -141,7 +141,7 @@ export function certificateList(upload: ScreenId, counts = false) {
                 type="button"
                 class="photo"
                 aria-label="查看图片"
-                onClick={() => view(picture.id)}
+                onClick={() => preview(picture.id)}
               >
                 <span class="photo-frame">
                   <StoredPicture picture={small} alt={at ? '反面' : '证件'} />

@@ -4,12 +4,22 @@ import { testWrites } from '../../../test/writes';
 const pictures = { '/FileAbout/GetThumImage': done(), '/FileAbout/DownloadAttachmentFile': done() };
 const readCertificates = '/OCR/GetCertList';
 const licence = { pkey: '7', vCol06: '鲁A8K266', ID: '71' };
-const car = { vehicleplate: '鲁A8K266', vehicletype: '牵引车', owner: '泉城物流', address: '工业北路', vin: 'LZU1' };
-const marks = { brandandtype: 'ZU4251', engineno: '1', usetype: '货运', regdate: '2020', awarddate: '2020' };
+const fields = {
+  vehicleplate: '鲁A8K266',
+  vehicletype: '牵引车',
+  owner: '泉城物流',
+  address: '工业北路',
+  vin: 'LZU1',
+  brandandtype: 'ZU4251',
+  engineno: '1',
+  usetype: '货运',
+  regdate: '2020',
+  awarddate: '2020',
+};
 const photograph =
   (...taps: string[]) =>
   async (page: Page) => {
-    page.phone.shots = [{ fields: { ...car, ...marks } }];
+    page.phone.shots = [{ fields }];
     for (const name of taps) await page.tap(name);
   };
 testWrites([

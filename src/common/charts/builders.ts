@@ -14,7 +14,7 @@ const tipBox = {
 const categoryTip = {
   ...tipBox,
   trigger: 'axis',
-  // A finger that swipes or scrolls asks for nothing.
+  // Only a tap opens a tip, not a finger that swipes or scrolls.
   triggerOn: 'click',
   confine: true,
   textStyle: { color: '#161616', fontSize: 11 },
@@ -49,7 +49,7 @@ const valueAxis = {
 };
 
 type Value = number | string;
-export interface RingItem {
+interface RingItem {
   name?: string;
   value?: Value;
   /** The period that the tip names. */
@@ -62,6 +62,7 @@ export interface RingItem {
 export function pieChart(data: readonly RingItem[], colorList?: RingColours, textColor?: string) {
   const [done, rest, target] = data;
   const figure = done && rest ? completion(done.value, rest.value, target?.value) : '';
+  /** There are no figures to divide the ring by, so all of it has the colour of the rest. */
   const grey = figure === '--' || (figure === '+∞' && !Number(done?.value) && !Number(rest?.value));
   const slices = [done, rest]
     .filter((item) => item !== undefined)
@@ -131,9 +132,10 @@ export function pieChart(data: readonly RingItem[], colorList?: RingColours, tex
   };
 }
 
+/** Screens give " " for a missing figure, since the chart library writes no label above an empty value. */
 const barValue = ({ value }: { value: unknown }) => (value === ' ' ? '--' : String(value));
 
-/** Upright bars with their values above them. 1: two series; 2: one; 3: two that bear their names too. */
+/** Upright bars with their values above them. `barType` 1: two series; 2: one; 3: two that bear their names too. */
 export function barChart(color?: Colour | false, color2?: Colour | false, barType = 1) {
   const shadow = { shadowColor: 'rgba(0, 0, 0, 0.1)', shadowBlur: 10, shadowOffsetX: 1 };
   const bar = (fill: Colour | false | undefined, label: object, itemStyle: object = shadow) => ({
@@ -169,7 +171,10 @@ export function barChart(color?: Colour | false, color2?: Colour | false, barTyp
   };
 }
 
-/** Thin bars, with a hidden second scale for a line. 1: two bars and a line; 2: one bar and a line; 3: one bar. */
+/**
+ * Thin bars, with a hidden second scale for a line. `barType` 1: two bars and a line; 2: one bar and a line; 3: one
+ * bar. The line is a bar too until the screen gives it its type.
+ */
 export function barLineChart(color?: Colour, color2?: Colour, barType = 1) {
   const colours = { 1: [color, color2, color2], 2: [color, color2], 3: [color] }[barType] ?? [];
   return {
@@ -186,7 +191,7 @@ export function barLineChart(color?: Colour, color2?: Colour, barType = 1) {
   };
 }
 
-export interface LineItem {
+interface LineItem {
   name: string;
   value?: Value;
   value2?: Value;
@@ -216,7 +221,7 @@ export function lineChart(
   });
   return {
     tooltip: { ...categoryTip, axisPointer: { type: 'none' }, formatter: lineHtml },
-    legend: { ...legend, data: [...legendName] },
+    legend: { ...legend, data: legendName },
     xAxis: { ...slimAxis('#c4c4c4'), data: places.map(({ name }) => name) },
     yAxis: valueAxis,
     grid: grid(0, 35, 0, 20),

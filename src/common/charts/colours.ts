@@ -8,7 +8,7 @@ export interface Gradient {
   colorStops: { offset: number; color: string }[];
 }
 /** A colour of its own for each bar, by its position. */
-export type BarColour = (bar: { dataIndex: number }) => Gradient;
+type BarColour = (bar: { dataIndex: number }) => Gradient;
 export type Colour = Gradient | BarColour | string;
 
 type Stops = [offset: number, color: string][];
@@ -35,6 +35,7 @@ export const colorList: RingColours = [
   ['#97b8ec', '#51e4d0'],
   ['#e4e5e6', '#e4e5e6'],
 ];
+/** @outside */
 export const colorList2 = colorList;
 
 export const color = toLeft([0, '#7e9bdd'], [1, '#78c7e2']);
@@ -52,14 +53,16 @@ export const color12 = toLeft([0, '#7f90d3'], [1, '#b1cee7']);
 export const color13 = toLeft([0, '#b7b7c0'], [1, '#dfe0e0']);
 export const color14 = alternating(color5, down([0, '#b2c6e0'], [0.6, '#dae3f0'], [1, '#e4ebf4']));
 const tealToBlue = down([0, '#52d6db'], [0.6, '#93c8f3'], [1, '#69a7fa']);
-export const color15 = alternating(tealToBlue, tealToBlue);
+export const color15: BarColour = () => tealToBlue;
 export const color16 = down([0, '#3be8cf'], [0.7, '#3be8cf'], [1, '#3be8cf']);
 export const color17 = down([0, '#b1c4df'], [0.7, '#cedbeb'], [1, '#ebf0f7']);
+/** @outside */
 export const color18 = toLeft([0, '#C41713'], [1, '#C44744']);
 /** The oldest stock, beside bands of the colours above. */
 export const amber = toLeft([0, '#f2b04f'], [1, '#f9d9a4']);
 export const colorBg = toLeft([0, '#e4e5e6'], [1, '#e4e5e6']);
 export const textColor = '#515151';
+/** @outside */
 export const textColor2 = textColor;
 
 const fading = 'rgba(74, 93, 129, 0)';

@@ -1,7 +1,16 @@
 import { expect, test } from 'vitest';
-import * as numbers from './numbers';
-
-const { changes, completion, fractionCut, fractionRounded, percentDown, planCompletion, stockRatios, total } = numbers;
+import {
+  changes,
+  completion,
+  fractionCut,
+  fractionRounded,
+  percentDown,
+  planCompletion,
+  shown,
+  shownTotal,
+  stockRatios,
+  total,
+} from './numbers';
 
 test.each<[rule: (...figures: any[]) => unknown, figures: unknown[], said: string]>([
   [completion, [875, 125, 1000], '87.5%'],
@@ -65,9 +74,9 @@ test.each<[rule: (...figures: any[]) => unknown, figures: unknown[], said: strin
   [total, ['', '5', 2], '7'],
   [total, [0, ''], '0'],
   [total, ['', undefined], ''],
-  [numbers.shown, [0], '0'],
-  [numbers.shown, [''], '-'],
-  [numbers.shownTotal, [0], '-'],
+  [shown, [0], '0'],
+  [shown, [''], '-'],
+  [shownTotal, [0], '-'],
 ])('%o of %j says %s', (rule, figures, said) => {
   expect(String(rule(...figures))).toBe(said);
 });

@@ -9,7 +9,7 @@ import { type ChartOption, merge } from './records';
 export type Chart = readonly ChartOption[] | 'waiting' | { failed: string; onRetry: () => unknown };
 
 interface ChartPanelProps {
-  /** Made once, at the top of the screen's file, as what follows from its state. */
+  /** Made once, at the top of the screen's file, as a computed signal of the screen's state. */
   chart: ReadonlySignal<Chart>;
   /** What is drawn here, for those who can't see it. */
   label: string;
@@ -50,24 +50,21 @@ function Instead({ chart, picture }: { chart: ReadonlySignal<Chart>; picture: Pi
 }
 
 function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data: unknown) => void) {
-  // Far down the page, and in a window that lies under others, a chart can wait until it comes near.
-  const near = signal(false);
-  const places = new IntersectionObserver(
-    (seen) => {
-      near.value = seen.at(-1)!.isIntersecting;
-    },
-    { rootMargin: '25% 0px' },
-  );
+  // Far down the page, and in a window that lies under others, a chart waits until it comes into sight.
+  const isSeen = signal(false);
+  const places = new IntersectionObserver((changes) => {
+    isSeen.value = changes.at(-1)!.isIntersecting;
+  });
   places.observe(area);
   let drawn: ChartOption | undefined;
   const stopDrawing = effect(() => {
     if (typeof library.value !== 'object') return;
-    // Made while the reply is under way.
+    // The chart is made while the reply is still under way, and drawn once the reply is here.
     if (!chartIn(area))
       library.value
         .init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } }, { renderer: 'svg' })
         .on('click', ({ data }) => onTap(data));
-    if (!near.value || !picture.value || picture.value === drawn) return;
+    if (!isSeen.value || !picture.value || picture.value === drawn) return;
     drawn = picture.value;
     draw(area, drawn, height);
   });
@@ -89,10 +86,13 @@ function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data:
 interface ChartRowProps extends ChartPanelProps {
   figures: Record<string, string | number>;
 }
-/** A lying bar with its figures beside it, each under its name; it is higher where more stands above it. */
+/**
+ * A lying bar with its figures beside it, each under its name; the area is higher where a legend stands above the bar.
+ */
 export function ChartRow({ figures, height = 48, ...panel }: ChartRowProps) {
   const chart = panel.chart.value;
-  const { top = 0 } = (Array.isArray(chart) && (merge(...chart).grid as { top?: number })) || {};
+  const grid = Array.isArray(chart) ? (merge(...chart).grid as { top?: number }) : undefined;
+  const top = grid?.top ?? 0;
   const whole = Math.max(height, top + 20);
   return (
     <div class="chart-row" style={{ '--bar': `${whole - top}px` }}>
@@ -113,10 +113,7 @@ export type Range = 'week' | 'month';
 /** Chooses between the last week and the last month; the screen's chart follows its signal. */
 export const RangeSwitch = ({ range }: { range: Signal<Range> }) => (
   <Segments
-    active={range.value}
-    onChoose={(chosen) => {
-      range.value = chosen;
-    }}
+    active={range}
     tabs={[
       { key: 'week', name: '周' },
       { key: 'month', name: '月' },

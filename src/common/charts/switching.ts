@@ -13,8 +13,9 @@ export function promptShowOrHidden(ids: readonly string[]): void {
   };
   const lift = ({ target, clientX, clientY }: PointerEvent) => {
     const moved = down && Math.hypot(clientX - down.clientX, clientY - down.clientY) > 10;
+    // A scroll changes nothing, nor does a tap on the bare page.
     if (moved || target === document.body) return;
-    const touched = areas().find((area) => area?.contains(target as Node)) ?? null;
+    const touched = areas().find((area) => area?.contains(target as Node));
     if (touched && touched.id === last) return;
     last = touched?.id;
     for (const area of areas()) {

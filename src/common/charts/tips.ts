@@ -8,7 +8,7 @@ export interface TipItem {
   value?: unknown;
   color?: unknown;
 }
-export interface TipLine {
+interface TipLine {
   name: string;
   values: (string | number)[];
   color?: unknown;
@@ -43,6 +43,7 @@ export const tip = (title: unknown, lines: TipLine[]) =>
 
 /** The name that screens give to the grey track behind stacked bars. */
 export const track = 'e-barBg';
+/** A figure ends with a digit, or begins with a decimal: "12.5%". */
 const isFigure = (value: unknown) => /^\d+\.\d+|\d$/.test(String(value ?? ''));
 const figure = (value: unknown) => (isFigure(value) ? String(value) : '--');
 const orDashes = (value: unknown) => String(value ?? '') || '--';
@@ -57,6 +58,7 @@ export function tipStackHtml(items: TipItem[]): string {
     return Number.isNaN(tenths) ? '--' : `${tenths / 10}%`;
   };
   const title = items[0]?.name;
+  // Without a title, the first line has no rule above it. Its index is 1, as the grey track comes first.
   return tip(
     title,
     items.flatMap(({ seriesName = '', value, color }, at) =>
@@ -99,6 +101,7 @@ export function toolPop(
   { contentSize: [width, height] }: { contentSize: [number, number] },
 ): [number, number] {
   const chart = box.parentElement!.getBoundingClientRect();
+  // The chart's distance from the window's edge is counted in, so the box reaches that far past the finger.
   const left = chart.left + x < width ? 5 : chart.left + x - width;
   const top = chart.top + y < height ? 5 : y - height;
   return [Math.min(left, window.innerWidth - chart.left - width - 5), top];

@@ -18,7 +18,7 @@ declare module '../services' {
   }
 }
 
-/** The version check of services that don't know the launchers' one. What follows runs unless an upgrade is due. */
+/** @outside The version check of older services. `next` runs unless an upgrade is due. */
 export const appUpgrade = {
   checkVersionAuto: async (platform: string, next?: () => void) =>
     appUpgrade.checkVersion(platform, await phone.app.version(), next),

@@ -2,12 +2,13 @@ import './menu.css';
 import { signal } from '@preact/signals';
 import { build, outsideAddress } from '../build_settings';
 import { phone } from '../phone';
-import { type Banner, setBannerInfo } from '../settings';
+import type { Banner } from '../settings';
 import { Carousel } from '../ui/carousel';
 import { isWebAddress } from '../windows';
 
 /** What a menu shows before its service has named any picture. */
 export const firstBanners: Banner[] = [
+  // @outside The inside address: a tap opens the outside one.
   { ID: 0, VTYPE: '1', VPICTUREDESC: '', VINTERNALADDRESS: '5', VEXTERNALADDRESS: build.makerSite },
 ];
 
@@ -21,13 +22,13 @@ let passes = 0;
 let shownPass = 0;
 
 /** Gets one picture: null when it can't be had. */
-export type GetPicture = (id: Banner['ID']) => Promise<string | null>;
+type GetPicture = (id: Banner['ID']) => Promise<string | null>;
 
 /**
  * Fetches a list's pictures and shows them once each has answered or kept us waiting for too long. True when the list
  * is on show: an empty one, and one that a newer list has overtaken, change nothing.
  */
-export async function setBanner(list: Banner[], getPicture: GetPicture, isNew = false): Promise<boolean> {
+export async function setBanner(list: Banner[], getPicture: GetPicture): Promise<boolean> {
   if (!list.length) return false;
   const pass = ++passes;
   const answered = list.map(async ({ ID }) => {
@@ -38,12 +39,11 @@ export async function setBanner(list: Banner[], getPicture: GetPicture, isNew = 
   if (pass < shownPass) return false;
   shownPass = pass;
   slides.value = list;
-  if (isNew) setBannerInfo(list);
   return true;
 }
 
 interface BannersProps {
-  /** What stands there until a picture has come. */
+  /** The text that is shown until a picture has come. */
   name: string;
   openPage: (address: string) => void;
 }

@@ -3,16 +3,8 @@ import type { Chapter } from './clause_texts';
 import './clause_page.css';
 
 /** The user agreement or the privacy policy, to be read in peace. */
-export const ClausePage = ({
-  title,
-  chapters,
-  onBack,
-}: {
-  title: string;
-  chapters: Chapter[];
-  onBack?: () => void;
-}) => (
-  <Page title={title} onBack={onBack}>
+export const ClausePage = ({ title, chapters }: { title: string; chapters: Chapter[] }) => (
+  <Page title={title}>
     <Card>
       <article class="clauses">
         {chapters.map((chapter) => (

@@ -6,6 +6,7 @@ export async function storeDeviceInfo(tooOld: string): Promise<void> {
   const { platform } = phone.device;
   const none = { uuid: '', imsi: '', model: '', vendor: '', language: '', version: '', name: '' };
   const info = await phone.device.info().catch(() => none);
+  // The services know a phone by its uuid under both names.
   const record: DeviceRecord = { ...info, imei: info.uuid };
   writeRecord(settings.DeviceInfoKey, record);
   if (Number.parseFloat(info.version) < (platform === 'IOS' ? 10 : 5)) phone.dialogs.toast(tooOld);
@@ -18,14 +19,14 @@ export function deviceText(): string {
   return device ? order.map((field) => device[field]).join('_') : '';
 }
 
-const units = (character: string) => (character.charCodeAt(0) > 255 ? 2 : 1) * character.length;
-/** The longest beginning of at most so many units; a character past code 255 counts two. */
-export function ensureLen(text: string, most = 100): string {
-  const characters = Array.from(text);
-  let length = 0;
-  const end = characters.findIndex((character) => {
-    length += units(character);
-    return length > most;
-  });
-  return end < 0 ? text : characters.slice(0, end).join('');
+/** The longest beginning of at most 100 units. A character past code 255 counts two, an emoji is two such characters. */
+export function ensureLen(text: string): string {
+  let kept = '';
+  let units = 0;
+  for (const character of text) {
+    units += (character.charCodeAt(0) > 255 ? 2 : 1) * character.length;
+    if (units > 100) break;
+    kept += character;
+  }
+  return kept;
 }

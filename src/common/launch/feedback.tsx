@@ -10,6 +10,7 @@ const content = signal('');
 /** Sends an opinion to the maker, in the name of a firm's code. */
 function send(code: string | undefined, completeurl?: string) {
   const opinion = { VDEALERCODE: code ?? '', VCONTENT: content.value, NPERSONID: getUserInfo().userid };
+  // This service gives the reason of a refusal in `vErrMsg`, even where there is a `message` too.
   const options = { completeurl, reply: { message: ['vErrMsg'] } };
   return submit({
     checks: [[!content.value, '请输入意见反馈！']],

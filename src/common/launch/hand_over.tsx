@@ -3,12 +3,12 @@ import type { Params } from '../../phone/phone';
 import { phone } from '../phone';
 import { encodeAddress } from '../text';
 import { Page, Waiting } from '../ui/pieces';
-import { closeWindow, openPage } from '../windows';
+import { closeWindow, inPlace, openPage } from '../windows';
 
 /** A page of the web that a menu item leads to. */
-export interface OutsidePage {
+interface OutsidePage {
   address: string;
-  /** What its address says. */
+  /** The query behind the address. */
   query?: () => Record<string, unknown>;
   /** What the page is handed apart from its address; null when the catalogue user that it needs is missing. */
   params?: () => Record<string, unknown> | null;
@@ -23,16 +23,15 @@ export interface WebviewParams {
   params?: Record<string, unknown>;
 }
 
-/** Puts what isn't empty behind an address, as it stands; the page's host encodes the whole. */
-export function getFinialUrl(address: string, options: Record<string, unknown> = {}): string {
+/** Puts all values that aren't empty behind an address, unencoded: `showOutside` encodes the whole address. */
+function getFinialUrl(address: string, options: Record<string, unknown> = {}): string {
   const pairs = Object.entries(options).filter(([, value]) => value);
   return address + (pairs.length ? `?${pairs.map(([key, value]) => `${key}=${value}`).join('&')}` : '');
 }
 
-/** Leads from a menu item to its page of the web, and makes room for it. `tell` says that there is none. */
+/** Opens the page of the web that belongs to a menu item, in place of this window. `tell` says when there is none. */
 export function handOver(pages: Record<string, OutsidePage>, webview: string, tell: (text: string) => unknown) {
   const { menucode = '', menuname = '' } = phone.windows.params as Partial<HandOverParams>;
-  const closeWin = () => closeWindow(undefined, { slide: 0 });
   const giveUp = (text: string) => {
     phone.dialogs.toast(text);
     closeWindow();
@@ -49,7 +48,7 @@ export function handOver(pages: Record<string, OutsidePage>, webview: string, te
     if (params === null) return giveUp('未获取到EPC用户信息');
     const webview_url = getFinialUrl(page.address, page.query?.());
     const host = { webview_url, webview_title: menuname, params };
-    if (!(await openPage(webview, host, { slide: 0, shown: closeWin }))) closeWindow();
+    if (!(await openPage(webview, host, { ...inPlace, slide: 0 }))) closeWindow();
   }
   return { initLoading: disposeData, view: () => <Loading title={menuname} /> };
 }

@@ -5,16 +5,19 @@ import { tabHost } from '../ui/tab_host';
 import { fire } from '../windows';
 import type { MainScreen } from './menu_modules';
 
-/** The rescue board: a window of the after-sales service that lies under the menu while a rescue is under way. */
+/** The rescue board: a window of the after-sales service at the foot of the menu while a rescue is under way. */
 const screen = 'crm/views/repairbill/board_outbill';
-/** Menus that want it name it. */
+/** The code of a menu item: only menus with this item have the board. */
 export const boardCode = 'APP_ZR_BILL_51';
 
 const rescues = signal<string[]>([]);
 const host = tabHost({ children: { board: { screen, params: () => ({ vBillNo: rescues.peek().join(',') }) } } });
 
 type BoardEvent = Extract<keyof MainScreen['events'], `iframe_crm_${string}`>;
-/** The service tells the main screen. It makes room for the board and hands on what it hears. */
+/**
+ * The after-sales module sends these events to the main screen, which makes room for the board and passes them on to
+ * it.
+ */
 const relay = (event: BoardEvent, change: (now: string[], told: string[]) => string[]) => ({
   [event](detail: { vBillNo: string }) {
     rescues.value = change(rescues.peek(), detail.vBillNo.split(',').filter(Boolean));

@@ -227,7 +227,7 @@ const looks: Record<string, Look> = {
   'COMAPP-CJ-021': [Package],
   APP_ZR_DEALER_REMOTETOUR: [Store],
 };
-/** Items whose counts are done, or lie with others. */
+/** Order lists that ask nothing of the user: the orders are done or lie with others. Their badges are quiet ones. */
 const over = ['orderlist_02', 'orderlist_03'];
 const pageOf = (item: MenuItem) => getPageName(item.vpageurl ?? '');
 export const isOver = (item: MenuItem) => over.includes(pageOf(item));
@@ -243,7 +243,7 @@ const byPlatform: Record<string, Look> = {
   ZRX: [FileCheck],
 };
 
-/** A name from outside may be one that every object inherits. */
+/** Names come from the services: "constructor" must not find what every object inherits. */
 const named = (all: Record<string, Look>, name: string) => (Object.hasOwn(all, name) ? all[name] : undefined);
 const lookOf = (item: MenuItem): Look =>
   named(looks, item.nodecode) ??

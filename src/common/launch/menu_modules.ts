@@ -11,39 +11,41 @@ export interface MainMenu {
   appName: string;
   /** The modules that it makes ready, in this order. */
   modules: MenuModule[];
-  /** What badges and special codes call an item. */
+  /** The code under which badge counts and special codes know an item. */
   codeOf: (item: MenuItem) => string;
   /** What a page learns of the item that opened it. */
   paramsOf: (item: MenuItem) => Params;
-  /** Every page that it opens learns the mode as `PageMode`. */
+  /** Every page that the menu opens gets the mode as `PageMode`: "1" online, "0" offline. */
   passesMode: boolean;
   styleOf?: (item: MenuItem) => WindowStyle;
   /** Its "mine" screen, its message centre, and its window for pages of the web. */
   mine: string;
   messages: string;
   webview: string;
-  /** Messages and banners are field-sales matters: the addresses there, when that isn't the launcher's own service. */
+  /**
+   * Field sales keeps messages and banners: gives a path's address there, when that isn't the launcher's own service.
+   */
   fieldSales?: (path: string) => string;
   countPath: '/SysCommon/GetMessageCount' | '/SysCommon/GetMessageCountDealer';
-  /** From here on the badge of the messages only says that there are more. */
+  /** The highest count on the badge of the messages: above it, a "+" says that there are more. */
   mostMessages?: number;
-  /** A failed question for new banners is told. */
+  /** The user is told when new banners can't be fetched. */
   tellsBannerFailure?: boolean;
   /** Service items are greyed by the stored rights, offline too. */
   greysOffline?: boolean;
   /** The only item of a menu is opened without a tap. */
   opensLoneItem?: boolean;
-  /** False when a code needs no page, or may not have one. */
+  /** False when the item opens no page: its code starts something else, or the user may not open it. */
   checkTranscode?: (code: string) => boolean;
   /** Items that start another app. */
   apps?: Record<string, () => void>;
-  /** Lets the push service in, with what is to happen on every message. */
+  /** Starts to listen to push messages; `received` runs on each of them. */
   listenToPush: (received: () => void) => void;
-  /** After each build of the menu. */
+  /** Runs after each build of the menu. */
   built?: (items: MenuItem[]) => void;
-  /** A module has told how its user stands. */
+  /** Runs when a module has told whether its user is signed in. */
   reported?: (platform: string) => void;
-  /** Between the pictures and the menu. */
+  /** Shown between the banners and the menu. */
   panel?: () => ComponentChildren;
 }
 
@@ -56,11 +58,12 @@ export interface MenuModule {
   params?: Record<string, string>;
   /** The logins that it signs in; without any it is not started. */
   users?: (items: MenuItem[]) => string[];
-  /** The events by which it tells how its user stands, and is asked again. */
+  /** The event by which the hidden screen tells whether its user is signed in, and the one that asks it again. */
   report?: MainEvent;
   request?: string;
   /** What a tap waits for: the module's user, or the very login that the item names. Without it pages open at once. */
   waitsFor?: 'user' | 'login';
+  /** Shown after the reason of a failure: says that the module's user is being fetched again. */
   retrying?: string;
 }
 type MainEvent = Extract<keyof MainScreen['events'], `${string}UserCallBack`>;
@@ -81,7 +84,7 @@ export interface MainScreen {
     iframe_crm_addOutBill: { vBillNo: string };
     iframe_crm_removeOutBill: { vBillNo: string };
   };
-  /** The message centre runs it when it is left. */
+  /** The message centre runs it when the user leaves. */
   routines: { setMsgCount(): void };
 }
 
@@ -136,7 +139,7 @@ export const modules = {
 
 /**
  * What a tap on an item says while its module's user isn't known; undefined when its page can open. `login` is the
- * field-sales login whose user is stored.
+ * field-sales login whose user is stored; an item whose own is empty opens for anybody.
  */
 export function waitFor(
   { waitsFor, retrying = '。正在重新获取' }: MenuModule,

@@ -5,7 +5,7 @@ import { phone } from '../phone';
 import { clearLocalCacheFile } from '../picture_cache';
 import { call, showFailure } from '../requests';
 import { getUserInfo, removeRecord } from '../settings';
-import { hideMask, showMask } from '../ui/mask';
+import { withMask } from '../ui/mask';
 import { Button, Card, Page, Row, Tag } from '../ui/pieces';
 import { ownFileKeys, unsentText } from '../unsent';
 import { closeWindow, openPage, type ScreenId } from '../windows';
@@ -20,13 +20,13 @@ export interface MineLauncher {
   installPage: ScreenId;
   versionNotes: ScreenId;
   feedback?: ScreenId;
-  /** Records that go with the cache here, beside the banners. */
+  /** Removes this launcher's own records when the user clears the cache. */
   clearRecords?: () => void;
 }
 
 const installed = signal('');
-const offered = signal<Partial<VersionRecord>>({});
-const isNewer = signal(false);
+/** What the service has said of the newest version. */
+const offered = signal<VersionRecord | undefined>(undefined);
 
 export async function startMine({ appName, addressOf }: MineLauncher): Promise<void> {
   installed.value = await phone.app.version();
@@ -34,9 +34,7 @@ export async function startMine({ appName, addressOf }: MineLauncher): Promise<v
   const answer = await askVersion(appName, addressOf?.('/SysCommon/GetAppVersionInfo'), () =>
     showFailure('获取版本信息失败'),
   );
-  if (!answer.ok) return;
-  offered.value = answer.reply.data ?? {};
-  isNewer.value = offered.value.VVERSION !== installed.value;
+  if (answer.ok) offered.value = answer.reply.data ?? {};
 }
 
 /** Leaves the sign-in as the only window. What is stored stays until the next sign-in. */
@@ -44,22 +42,22 @@ async function doLogoff(signIn: ScreenId) {
   if ((await phone.dialogs.confirm('确定要退出登录么？', '系统提示', ['退出', '取消'])) !== 0) return;
   call('/SysCommon/UserLogout', { vLoginID: getUserInfo().loginid }, { failure: 'silent' });
   const before = phone.windows.list();
-  if (!(await openPage(signIn, {}, { slide: 700 }))) return;
-  for (const id of before) if (id !== signIn && id !== phone.windows.id) phone.windows.close(id, { slide: 0 });
-  closeWindow(undefined, { slide: 0 });
+  const shown = () => {
+    for (const id of before) if (id !== signIn && id !== phone.windows.id) phone.windows.close(id, { slide: 0 });
+    closeWindow(undefined, { slide: 0 });
+  };
+  await openPage(signIn, {}, { shown });
 }
 
-/** Unsent photos and recordings go too, so the user is told first how many there are. Those of others stay. */
+/** Unsent photos and recordings go too, so the user is told first how many there are. Other users' files stay. */
 async function doClearCache({ clearRecords }: MineLauncher) {
   const unsent = unsentText();
   const warning = unsent && `您还有${unsent}没有发送，清理后将无法找回！\n`;
   const question = `${warning}清理缓存会清理所有缓存的图片和一些信息！确定删除所有缓存？`;
   if ((await phone.dialogs.confirm(question, '系统提示', ['确定', '取消'])) !== 0) return;
-  showMask('正在清除缓存..');
   clearRecords?.();
   for (const key of ['bannerInfo', ...ownFileKeys()]) removeRecord(key);
-  await clearLocalCacheFile();
-  hideMask();
+  await withMask(clearLocalCacheFile(), '正在清除缓存..');
 }
 
 interface MinePageProps {
@@ -70,6 +68,7 @@ interface MinePageProps {
 export const MinePage = ({ of, children }: MinePageProps) => {
   const { username, deptname, companyname } = getUserInfo();
   const version = installed.value;
+  const newest = offered.value;
   return (
     <Page title="我的">
       <section class="card mine-head">
@@ -86,9 +85,10 @@ export const MinePage = ({ of, children }: MinePageProps) => {
         <Row
           label="下载应用"
           hint=""
-          onTap={() => openPage(of.installPage, { vversion: offered.value.VVERSION ?? '', vjsonDatas: offered.value })}
+          onTap={() => openPage(of.installPage, { vversion: newest?.VVERSION ?? '', vjsonDatas: newest ?? {} })}
         >
-          {isNewer.value && <Tag kind="wrong">有新版本</Tag>}
+          {/* Any other version is marked, also one that `upgradeDue` leaves out. */}
+          {newest && newest.VVERSION !== version && <Tag kind="wrong">有新版本</Tag>}
         </Row>
         {of.feedback && <Row label="意见反馈" hint="" onTap={() => openPage(of.feedback!)} />}
         <Row label="清除缓存" hint="" onTap={() => doClearCache(of)} />

@@ -6,7 +6,7 @@ interface Module {
   id: ScreenId;
   path: string;
   event: string;
-  /** Asks it anew. */
+  /** The event that asks the module for its user again. */
   request: string;
   found: Scripted;
   no: Scripted;
@@ -181,7 +181,7 @@ test('an open field-sales screen goes on as the user that it began with', async 
 
 test('a sign-in that could not even be sent says why', async () => {
   const { id, path, found, request } = modules[0]!;
-  const page = await open(id, { [path]: found }, { params: { vPageMode: '' } });
+  const page = await open(id, { [path]: found });
   vi.spyOn(page.phone.phone.http, 'request').mockImplementationOnce(() => {
     throw new Error('地址无效');
   });
@@ -229,6 +229,7 @@ test('approvals are counted once for each background item', async () => {
   const menu = [{ vmenutype: '2', menusub: [background('ZRX', ''), background('ZRX', '{}'), background('CRM', '')] }];
   const records = { User_Menu: menu, UserInfo_ZOR: { userinfo: { userid: '1', companyid: '2' } } };
   const page = await open('zrx/views/ZRXInitPage', { [path]: done(null, [{ transcode: 'A', tip: '1' }]) }, { records });
+  // Counts again, but only for the item without parameters.
   await page.hear('getZRXTIPS');
   expect(page.sent(path)).toHaveLength(3);
   expect(page.phone.fired[0]).toMatchObject({ event: 'doRefreshTipMsg', detail: [{ transcode: 'A', tip: '1' }] });

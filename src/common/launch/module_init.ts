@@ -1,8 +1,8 @@
-import { errorText, logDebug, logError } from '../log';
+import { errorText, logError } from '../log';
 import { phone } from '../phone';
 import { type Answer, type CallOptions, callPath, noNetwork, type Reply } from '../requests';
 import type { Path, ReplyTo, Sent } from '../services';
-import { GetMenuCache, type MenuItem, writeRecord } from '../settings';
+import { GetMenuCache, type MenuItem, readJson, writeRecord } from '../settings';
 import { type AnyEvent, fireOpener } from '../windows';
 
 /**
@@ -10,32 +10,32 @@ import { type AnyEvent, fireOpener } from '../windows';
  * module's service, keeps what the module's screens need, and tells the main screen how that went.
  */
 
-/** "0" not asked yet, "1" asking, "2" ready, "3" lost, "4" refused: the next question asks the service again. */
+/** "0" not asked yet, "1" asking, "2" ready; "3" lost, "4" refused: then the next question asks the service again. */
 export interface StatusReport {
   Status: string;
   ErrMsg: string;
 }
 
-/** Offline nobody is signed in. */
-export const isOnline = () => String(phone.windows.params.vPageMode) !== '0';
+/** Whether there is a connection: offline the modules sign nobody in. */
+export const isOnline = () => phone.windows.params.vPageMode !== '0';
 
-export interface ModuleUser<U> {
+interface ModuleUser<U> {
   /** The event that reports to the main screen. */
   report: AnyEvent;
   signIn: () => Promise<Answer<Reply>>;
   /** Finds the user in the service's reply. */
   read: (reply: Reply) => U | null | undefined;
-  /** Keeps it for the module's screens, before the main screen hears of it. */
+  /** Keeps the user for the module's screens, before the main screen hears of him. */
   store: (user: U) => void;
   /** What a refusal says, when the service's own words are not for the user. */
   refusal?: string;
-  /** A reply that can't be read is given up, not asked for again. */
-  final?: boolean;
-  /** Who is known stays so; without it every question signs in anew. */
+  /** A reply that can't be read counts as lost, not as refused. */
+  unreadIsLost?: boolean;
+  /** A user who has been signed in is kept; without this, every question of a main screen signs in anew. */
   keeps?: boolean;
   /** Screens may be waiting for the user: they find the report under the event's name. */
   noted?: boolean;
-  /** Goes on once the main screen knows of the user. */
+  /** Runs once the main screen knows of the user. */
   ready?: () => void;
 }
 export const unknownError = '未知异常，请联系技术人员';
@@ -70,7 +70,7 @@ export function moduleUser<U>(own: ModuleUser<U>) {
       } else if (answer.end === 'refused') fail('4', own.refusal ?? answer.text);
       else fail('3', answer.end === 'lost' || answer.text === noNetwork ? '网络异常' : answer.text);
     } catch (error) {
-      fail(own.final ? '3' : '4', errorText(error));
+      fail(own.unreadIsLost ? '3' : '4', errorText(error));
     }
     const ready = Status === '2';
     report();
@@ -83,7 +83,7 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     report();
     return false;
   }
-  /** Signs in whom a dead line has kept out. */
+  /** Tries the sign-in again when the last one was lost on the way. */
   const whenBack = async () => Status === '3' && (await start());
   return { start, again, whenBack };
 }
@@ -112,7 +112,7 @@ export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTip
   if (counts.length) fireOpener(event, counts as never);
 }
 
-/** What the menu wants a module to do out of sight. */
+/** The menu's hidden items for a module: they name its background work. */
 export const backgroundItems = (platform: string): MenuItem[] =>
   (GetMenuCache() ?? [])
     .filter(({ vmenutype }) => String(vmenutype) === '2')
@@ -120,8 +120,8 @@ export const backgroundItems = (platform: string): MenuItem[] =>
     .filter((item) => String(item.vmenutype) === '2' && item.platform === platform);
 
 /**
- * The background work that a module offers by name. `begin` runs what the menu names; from then on an event of such a
- * name runs what it asks for.
+ * The background work that a module offers by name. `begin` runs the work that the menu names. From then on the
+ * screen hears events of these names, and each runs the work that its `eventName` asks for.
  */
 export function backgroundWork(platform: string, work: Record<string, () => void>) {
   const heard = new Set<string>();
@@ -129,7 +129,7 @@ export function backgroundWork(platform: string, work: Record<string, () => void
   return {
     begin() {
       for (const { vpageparams } of backgroundItems(platform)) {
-        const name = eventNameOf(vpageparams);
+        const name = readJson<{ vEventName?: unknown }>(vpageparams)?.vEventName;
         if (!known(name)) continue;
         heard.add(name);
         work[name]!();
@@ -144,12 +144,4 @@ export function backgroundWork(platform: string, work: Record<string, () => void
       ]),
     ),
   };
-}
-function eventNameOf(params: string | null | undefined): unknown {
-  try {
-    return params ? JSON.parse(params)?.vEventName : undefined;
-  } catch {
-    logDebug(`后台菜单参数无法解析 ${params}`);
-    return undefined;
-  }
 }

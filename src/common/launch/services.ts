@@ -17,9 +17,10 @@ interface Login {
   vDeviceInfo?: string;
 }
 /** The user with his menu; the maker's staff and outlets also get what they see of the field-sales service. */
-interface SignedIn extends Data<{ userinfo: UserInfo; menulist: MenuGroup[]; bussinessinfo?: any }> {
+interface SignInReply extends Data<{ userinfo: UserInfo; menulist: MenuGroup[]; bussinessinfo?: any }> {
   datalist?: any;
 }
+/** A province, a city or, last, a dealer. */
 interface Place {
   text: string;
   /** The dealer's data source, and its company code until a sign-in has told the real one. */
@@ -28,6 +29,8 @@ interface Place {
   id?: string;
   children?: Place[];
 }
+export type DealerNode = Told<Place>;
+
 /** How many messages are unread. */
 type Unread = Data<{ nCount: number }>;
 
@@ -41,9 +44,9 @@ declare module '../services' {
       vVersion: string;
     }) => Data<{ vAppVersionDesc: string }>;
 
-    '/SysCommon/UserLogin': (login: Login & { vPwd: string; vDealer?: string }) => SignedIn;
-    '/SysCommon/BranchUserLogin': (login: Login & { vPwd: string }) => SignedIn;
-    '/SysCommon/CenterUserLogin': (login: Login) => SignedIn;
+    '/SysCommon/UserLogin': (login: Login & { vPwd: string; vDealer?: string }) => SignInReply;
+    '/SysCommon/BranchUserLogin': (login: Login & { vPwd: string }) => SignInReply;
+    '/SysCommon/CenterUserLogin': (login: Login) => SignInReply;
     '/SysCommon/UserLogout': (user: { vLoginID: string | undefined }) => Done;
     '/SysCommon/GetVerificationCode': (user: { userName: string }) => Done;
     '/SysCommon/GetBackUserLogin': (user: { userName: string; resetPWD: string; confirmCode: string }) => Done;

@@ -4,6 +4,7 @@ import { phone } from '../phone';
 import { call } from '../requests';
 import { Card, Failed, Page, Waiting } from '../ui/pieces';
 
+/** undefined while they are asked for, null when that has failed. */
 const notes = signal<string | null | undefined>(undefined);
 const installed = String(phone.windows.params.version ?? '');
 

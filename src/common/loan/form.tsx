@@ -7,7 +7,7 @@ import { phone } from '../phone';
 import { hideMask, showMask } from '../ui/mask';
 import { Segments } from '../ui/pieces';
 
-/** What can be wrong with each field. The last of its checks is the limit, which is told while the user types. */
+/** The checks of each field. The last one is the field's limit, of which the user hears while typing. */
 export type FieldChecks<Field extends string> = Record<Field, readonly Check[]>;
 
 /** Takes the user to the first field that is missing or wrong and says why. True when nothing is in the way. */
@@ -35,6 +35,7 @@ export function warn(checks: readonly Check[]): boolean {
 export const usualLoanDate = (now = new Date()) =>
   getDateFormatYYYY_MM_DD(new Date(now.getFullYear(), now.getMonth() + 1, 1));
 
+/** The results are there at once. The mask only shows for a moment that they were worked out anew. */
 export function showCounting(): void {
   closeKeyboard();
   showMask('计算中..');

@@ -21,10 +21,10 @@ export interface Payment {
   amount: number;
   interest: number;
   principal: number;
-  /** What is owed after it. */
+  /** What is still owed after this payment. */
   unpaid: number;
 }
-/** Nothing is rounded on the way: only what is shown is. */
+/** Amounts are not rounded here, only where they are shown. */
 export function paymentsOf(loan: Loan): Payment[] {
   const instalment = instalmentOf(loan);
   let repaid = 0;
@@ -45,5 +45,5 @@ export function subsidyOf(loan: Loan, fullRate: number): number {
   );
 }
 
-/** The day of the first payment ("yyyy-MM-dd") so many months later, or that month's last: "yyyy/MM/dd". */
+/** The day of the payment so many months after the first one, as "yyyy/MM/dd"; in a shorter month its last day. */
 export const getRePayDate = (first: string, months: number) => addMonth(compactDay(first), months).replaceAll('-', '/');

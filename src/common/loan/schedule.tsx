@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact';
 import { Amount } from '../ui/sums';
 import { getRePayDate, type Payment } from './loan';
 
-/** What the customer wants to know first. It stays in sight above whatever scrolls. */
+/** What the customer wants to know first, in sight above whatever scrolls. `old`: the form has changed since. */
 export const LoanHead = ({ old, children }: { old?: boolean; children: ComponentChildren }) => (
   <section class={`loan-head ${old ? 'is-old' : ''}`}>{children}</section>
 );

@@ -15,7 +15,7 @@ const toMap = (point: Point) => {
 
 /** The services' levels count metres to a pixel; the map's own begin with the whole world in 256 pixels. */
 const levels = 18 - Math.log2(156543.03392);
-/** Nearer than this, the outlines have nothing to say. */
+/** The nearest zoom at which a map of mere outlines still shows something. */
 const nearest = 9;
 
 function layerOf(overlay: Overlay): leaflet.Layer {
@@ -38,6 +38,7 @@ function layerOf(overlay: Overlay): leaflet.Layer {
 function markerOf({ marker, children = <Pin />, anchor = [13, 35], name, onTap }: Extract<Overlay, { marker: Point }>) {
   const html = document.createElement('div');
   render(children, html);
+  // As large as what stands in it; the library's own size is 12 pixels.
   const icon = leaflet.divIcon({ html, className: 'map-marker', iconSize: undefined, iconAnchor: anchor });
   const layer = leaflet.marker(toMap(marker), {
     icon,
@@ -54,7 +55,7 @@ function markerOf({ marker, children = <Pin />, anchor = [13, 35], name, onTap }
   return layer;
 }
 
-/** Draws a map into an element and follows its view and its overlays. The result takes it away. */
+/** Draws a map into an element and follows its view and its overlays. The result is a function that removes the map. */
 export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<MapProps, 'tools'>): () => void {
   const map = leaflet.map(element, {
     zoomControl: false,
@@ -77,7 +78,8 @@ export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<Ma
     }
     if (next.zoom === undefined) return void map.panTo(toMap(next.at));
     let zoom = next.zoom - levels;
-    // Without streets a near view is an empty one, unless what lies there is drawn to scale. Who is nearer already stays.
+    // Without streets a near view is an empty one, unless what lies there is drawn to scale. A user who has zoomed in
+    // further stays there.
     const toScale = overlays?.peek().some((overlay) => 'circle' in overlay || 'polygon' in overlay);
     if (!build.map.tiles && !toScale) zoom = Math.min(zoom, Math.max(nearest, map.getZoom() || 0));
     map.setView(toMap(next.at), zoom);

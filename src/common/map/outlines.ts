@@ -1,9 +1,8 @@
 import * as leaflet from 'leaflet';
 import { citiesOf, country, type Region } from './regions';
 
-/** From here on provinces show their cities. */
+/** From this zoom on, provinces show their cities. */
 const cityZoom = 5.5;
-const boundsOf = ({ rings }: Region) => leaflet.latLngBounds(rings.flat().map(([lng, lat]) => [lat, lng]));
 
 /** The ground of a map without pictures: outlines and names of provinces, and of the cities in view when near enough. */
 export function drawOutlines(map: leaflet.Map): void {
@@ -11,20 +10,25 @@ export function drawOutlines(map: leaflet.Map): void {
   map.createPane('names').style.zIndex = '201';
   const renderer = leaflet.svg({ pane: 'outlines', padding: 0.5 });
   const names = leaflet.layerGroup().addTo(map);
+  let gone = false;
+  map.on('unload', () => {
+    gone = true;
+  });
   const shown = new Map<Region, { of: 'province' | 'city'; bounds: leaflet.LatLngBounds }>();
 
   const add = (regions: Region[], of: 'province' | 'city') => {
     for (const region of regions) {
       const points = region.rings.map((ring) => ring.map(([lng, lat]): [number, number] => [lat, lng]));
-      leaflet
+      const outline = leaflet
         .polygon(points, { renderer, pane: 'outlines', interactive: false, className: `map-${of}`, smoothFactor: 1.2 })
         .addTo(map);
-      shown.set(region, { of, bounds: boundsOf(region) });
+      shown.set(region, { of, bounds: outline.getBounds() });
     }
   };
 
   /** Names stand where they have room, those of the larger regions first. */
   const label = () => {
+    if (gone) return;
     names.clearLayers();
     const taken: leaflet.Bounds[] = [];
     const near = map.getZoom() >= cityZoom;
@@ -46,10 +50,6 @@ export function drawOutlines(map: leaflet.Map): void {
     }
   };
 
-  let gone = false;
-  map.on('unload', () => {
-    gone = true;
-  });
   /** Loads more of the ground. What did not come is asked for again when the map is moved. */
   const asked = new Set<string>();
   const ground = async (name: string, load: () => Promise<Region[]>, of: 'province' | 'city') => {
@@ -64,11 +64,10 @@ export function drawOutlines(map: leaflet.Map): void {
   };
   const settle = async () => {
     await ground('', country, 'province');
-    if (gone) return;
     label();
-    if (map.getZoom() < cityZoom) return;
+    if (gone || map.getZoom() < cityZoom) return;
     const seen = [...shown].filter(([, { of, bounds }]) => of === 'province' && bounds.intersects(map.getBounds()));
-    for (const [{ name }] of seen) ground(name, () => citiesOf(name), 'city').then(() => gone || label());
+    for (const [{ name }] of seen) ground(name, () => citiesOf(name), 'city').then(label);
   };
   map.on('moveend', settle);
   settle();

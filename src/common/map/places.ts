@@ -27,8 +27,8 @@ const outlines = () => import('./regions');
 const centreOf = ({ centre: [lng, lat] }: Region) => convert({ lng, lat }, 'GCJ02', 'BD09');
 
 /**
- * Where a place is that somebody names, in a city when one is given; nothing when nobody knows it. Without a map service
- * its city stands for it, unless it has to be `exact`.
+ * Finds a place by its name, in a city when one is given; null when nobody knows the place. Without a map service the
+ * result is the centre of its city, or null when it has to be `exact`.
  */
 export async function pointOf(text: string, city = '', exact = false): Promise<Point | null> {
   try {
@@ -64,7 +64,7 @@ async function lookUp({ lng, lat }: Point): Promise<AddressParts | null> {
   return { province, city, district, street, streetNumber };
 }
 
-/** Whole lists ask at once: a few go at a time, and a place is asked for once. */
+/** Whole lists of places ask at once: only `most` requests run at a time, and each place is asked for once. */
 const known = new Map<string, Promise<AddressParts | null>>();
 const most = 4;
 let running = 0;
@@ -94,7 +94,10 @@ export function addressAt(point: Point): Promise<AddressParts | null> {
   return known.get(key)!;
 }
 
-/** The parts in one line. A city that is a province is named once, unless `twice`. A separator keeps the district's place. */
+/**
+ * The parts in one line. A city that is a province is named once, unless `twice`. With a separator, a missing district
+ * leaves its place empty.
+ */
 export const addressText = (parts: AddressParts, twice = false, separator = '') => {
   const { province, city, district, street, streetNumber } = parts;
   return [twice || province !== city ? province : '', city, district, street, streetNumber]
@@ -102,11 +105,19 @@ export const addressText = (parts: AddressParts, twice = false, separator = '') 
     .join(separator);
 };
 
+export interface PlaceOptions {
+  /** Shown where there is no point. */
+  missing?: string;
+  /** Shown for a point that nobody can name. */
+  unknown?: string;
+  /** A city that is a province is named twice. */
+  twice?: boolean;
+}
 /** Where something is, in words, for a line of a list. */
 export async function placeText(
   lng: unknown,
   lat: unknown,
-  { missing = '未获取到车辆当前位置', unknown = '未解析到车辆当前位置', twice = false } = {},
+  { missing = '未获取到车辆当前位置', unknown = '未解析到车辆当前位置', twice = false }: PlaceOptions = {},
 ): Promise<string> {
   const point = pointAt(lng, lat);
   if (!point) return missing;

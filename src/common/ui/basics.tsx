@@ -8,7 +8,7 @@ import { leaveLayer } from './layers';
 export type Text = string | number | ReadonlySignal<string> | ReadonlySignal<number>;
 
 interface PageProps {
-  /** A page without one is a part of another screen, which has the title. */
+  /** Left out where the page is part of another screen, which shows the title. */
   title?: ComponentChildren;
   /** What the arrow does once nothing lies over the page; without it the window closes. null: no arrow. */
   onBack?: (() => void) | null;
@@ -36,7 +36,7 @@ export const Page = ({ title, onBack, left, right, top, foot, children }: PagePr
       </header>
     )}
     {top && (
-      <div class="page-top" ref={stepBack}>
+      <div class="page-top" ref={keepLastRow}>
         {top}
       </div>
     )}
@@ -45,8 +45,11 @@ export const Page = ({ title, onBack, left, right, top, foot, children }: PagePr
   </div>
 );
 
-/** Of several rows under the title only the last stays when the page scrolls: the search, as a rule, and tabs above it. */
-function stepBack(top: HTMLElement | null) {
+/**
+ * While the page scrolls, the last row under the title stays in sight. The rows above it stay too if all of them are
+ * tabs; otherwise they scroll away.
+ */
+function keepLastRow(top: HTMLElement | null) {
   if (!top) return;
   const watch = new ResizeObserver(() => {
     const last = top.lastElementChild as HTMLElement | null;
@@ -72,13 +75,13 @@ interface IconButtonProps {
   label: string;
   onTap: () => void;
   badge?: string | number;
-  /** What it stands for is in force, such as a filter. */
+  /** What the button stands for is in force, such as a filter. */
   on?: boolean;
   disabled?: boolean;
 }
 
 interface ButtonProps {
-  /** While it runs, the button stays closed. */
+  /** Until this has ended, its promise included, the button can't be tapped again. */
   onTap: () => unknown;
   /** `faint`: it can be tapped, but isn't the way forward. */
   kind?: 'main' | 'danger' | 'plain' | 'faint';
@@ -109,7 +112,10 @@ export function Button({ onTap, kind, small, disabled, children }: ButtonProps) 
   );
 }
 
-/** While a screen opens, its first cards fill the glass; what lies below them is drawn once they are seen. */
+/**
+ * While a screen opens, only its first cards are drawn, which fill the phone's screen. The cards below follow as soon
+ * as the first ones can be seen.
+ */
 const opening = signal(false);
 const firstCards = 2;
 let cards = 0;
@@ -120,7 +126,7 @@ export function drawInTurn(): void {
     opening.value = false;
   };
   requestAnimationFrame(() => setTimeout(goOn));
-  // A hidden window is never seen.
+  // A hidden window draws no frame: there the cards below follow after this time.
   setTimeout(goOn, 100);
 }
 
@@ -145,12 +151,12 @@ export function Card({ title, note, children }: CardProps) {
   );
 }
 
-/** How many wait for the user; `quiet`: how many are done, or lie with others. */
+/** A count of what waits for the user; `quiet`: of what is done, or waits for somebody else. */
 export const Badge = ({ quiet, children }: { quiet?: boolean; children: ComponentChildren }) => (
   <span class={quiet ? 'badge is-quiet' : 'badge'}>{children}</span>
 );
 
-/** In place of content that isn't there: still coming, none, or not to be had. */
+/** Shown in place of content: it is still loading, there is none, or it could not be loaded. */
 export const Waiting = ({ children = '正在加载...' }: { children?: ComponentChildren }) => (
   <div class="instead" role="status">
     <i class="spinner" />

@@ -46,7 +46,7 @@ test('a day is found by its month and its year', async () => {
 test.each<[DateAsked, string, string[]]>([
   [{ min: '2026-03-30', max: '2026-4-1' }, '', ['2026-03-30', '2026-03-31']],
   [{ min: '2026-03-30', max: '2026-4-1' }, '向后', ['2026-04-01']],
-  // A bound without a day takes today's.
+  // A limit without a day takes today's day, the 31st.
   [{ value: '2017-03-01', min: '2017-03' }, '', ['2017-03-31']],
   [{ kind: 'month', value: '2019-03', max: '2019-02' }, '', ['2019-01', '2019-02']],
   [{ kind: 'month', value: '2019-03', max: '2017-02' }, '2019年03月', ['2016', '2017']],

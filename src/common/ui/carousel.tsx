@@ -5,12 +5,13 @@ import { useRef } from 'preact/hooks';
 
 interface CarouselProps<T> {
   of: readonly T[];
-  /** Copies stand at the ends; nobody is to hear of them or reach them by key. */
+  /** `copy`: the slide is one of the copies at the ends, which screen readers and the Tab key have to skip. */
   slide: (one: T, copy: boolean) => ComponentChildren;
 }
 /** Pictures that turn by themselves, follow the finger, and go round without an end. */
 export function Carousel<T>({ of, slide }: CarouselProps<T>) {
   const current = useSignal(0);
+  // The function is kept between renders, so that it runs once for each list and not with every picture.
   const start = useRef((track: HTMLUListElement | null) => turn(track, current)).current;
   const many = of.length > 1;
   const round = many ? [of.at(-1)!, ...of, of[0]!] : of;
@@ -38,38 +39,42 @@ export function Carousel<T>({ of, slide }: CarouselProps<T>) {
   );
 }
 
-const turning = 5000;
+const turnAfter = 5000;
 
-/** Moves a track of slides: the first and the last are copies, left as soon as they have been reached. */
+/** Moves a track of slides. The first and the last are copies: when one is reached, the track jumps to the original. */
 function turn(track: HTMLUListElement | null, current: Signal<number>) {
   const count = (track?.children.length ?? 0) - 2;
   if (!track || count < 2) return;
   const goTo = (at: number, behavior: ScrollBehavior) => track.scrollTo({ left: at * track.clientWidth, behavior });
   const at = () => Math.round(track.scrollLeft / (track.clientWidth || 1));
-  let resting: ReturnType<typeof setTimeout>;
   let held = false;
   const settle = () => {
     if (held) return;
     if (at() === 0) goTo(count, 'instant');
     else if (at() === count + 1) goTo(1, 'instant');
   };
+  let resting: ReturnType<typeof setTimeout>;
+  const settleSoon = () => {
+    clearTimeout(resting);
+    resting = setTimeout(settle, 120);
+  };
   current.value = 0;
   track.onscroll = () => {
     current.value = (at() - 1 + count) % count;
-    clearTimeout(resting);
-    resting = setTimeout(settle, 120);
+    settleSoon();
   };
   track.ontouchstart = () => {
     held = true;
   };
   track.ontouchend = track.ontouchcancel = () => {
     held = false;
-    resting = setTimeout(settle, 120);
+    settleSoon();
   };
+  // The observer also fires at the start, and moves the track from the copy that stands first to the first real slide.
   new ResizeObserver(() => goTo(current.peek() + 1, 'instant')).observe(track);
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
   const timer = setInterval(() => {
     if (!track.isConnected) return clearInterval(timer);
     if (!still && !held && !document.hidden) goTo(at() + 1, 'smooth');
-  }, turning);
+  }, turnAfter);
 }

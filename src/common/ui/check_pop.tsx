@@ -14,14 +14,7 @@ interface CheckPop<T extends Entry> extends Omit<ListOptions<T>, 'chosen'> {
 }
 
 /** A list from the bottom of the screen, to tick any number of entries of. */
-export function suiPopCheck<T extends Entry>({
-  title,
-  entries,
-  chosen = [],
-  trigger,
-  confirm,
-  out,
-}: CheckPop<T>): void {
+function suiPopCheck<T extends Entry>({ title, entries, chosen = [], trigger, confirm, out }: CheckPop<T>): void {
   const ticked = signal(new Set(chosen.map(({ code }) => code)));
   const isTicked = ({ code }: Entry) => ticked.value.has(code);
   openSheet(

@@ -20,9 +20,9 @@ interface RangeAsked {
   start: [begin: string, end: string];
   kind?: 'day' | 'month';
   max?: DateAsked['max'];
-  /** A picked date that breaks this is not taken. Without it, every date is. */
+  /** A date that breaks this limit can't be picked. `only`: just on that side. Without `pick`, any date is taken. */
   pick?: Limit & { only?: Side };
-  /** What `fits` asks for. */
+  /** The limit that `fits` checks. */
   search?: Limit;
   onPick?: (side: Side) => unknown;
 }
@@ -50,7 +50,7 @@ export function makeDateRange({ start, kind = 'day', max, pick, search = {}, onP
     range[side].value = picked;
     onPick?.(side);
   }
-  /** To be asked before a query; says itself why not. */
+  /** Whether the period may be queried. If not, a toast tells the user why. */
   function fits(): boolean {
     const [begin, end] = [range.begin.peek(), range.end.peek()];
     const failure = firstFailure([

@@ -38,7 +38,7 @@ test('after midnight a row that is still open offers the new day', async () => {
 const days = { start: ['2026-03-01', '2026-03-31'] as [string, string] };
 const months = { start: ['2026-03', '2026-04'] as [string, string], kind: 'month' as const };
 test.each<[Parameters<typeof makeDateRange>[0], string, string[], string, string]>([
-  // Any date is taken.
+  // Without `pick`, any date is taken.
   [days, '结束日期', ['向前', '2026-02-10'], '', '2026-03-01 2026-02-10'],
   [{ ...days, pick: {} }, '结束日期', ['向前', '2026-02-10'], '结束日期应大于起始日期', '2026-03-01 2026-03-31'],
   [{ ...days, pick: {} }, '起始日期', ['向后', '2026-04-01'], '起始日期应小于结束日期', '2026-03-01 2026-03-31'],

@@ -30,9 +30,8 @@ interface DateBarProps {
   unit: keyof typeof units;
   /** A day or a month; for a week, any of its days. */
   value: Signal<string>;
-  max?: string;
   clear?: boolean;
-  /** Nothing can be picked; the arrows stay. */
+  /** No date can be picked, but the arrows still work. */
   locked?: boolean;
   /** Opens the screen's own picker instead. */
   onTap?: () => unknown;
@@ -40,8 +39,9 @@ interface DateBarProps {
   onChange?: (picked: boolean) => unknown;
 }
 /** One day, week or month at a time, with the ones before and after a tap away. */
-export function DateBar({ unit, value, max, clear, locked, onTap, onChange }: DateBarProps) {
+export function DateBar({ unit, value, clear, locked, onTap, onChange }: DateBarProps) {
   const { name, title } = units[unit];
+  /** The user has emptied the date, so the arrows do nothing. A bar that was empty from the start steps from today. */
   const cleared = useSignal(false);
   const closed = cleared.value && !value.value;
   const take = (text: string, picked = false) => {
@@ -57,7 +57,7 @@ export function DateBar({ unit, value, max, clear, locked, onTap, onChange }: Da
     const text =
       unit === 'week'
         ? await pickWeek(title, value.peek())
-        : await suiCalendar({ kind: unit, title, max, clear, value: value.peek() });
+        : await suiCalendar({ kind: unit, title, clear, value: value.peek() });
     if (text !== null) take(text, true);
   };
   const shown = unit === 'week' && value.value ? weekLabel(getNWeekByStr(compactDay(value.value))) : value.value;
@@ -82,5 +82,5 @@ export function weeksAround(day: string): { entries: Entry[]; code: string } {
 }
 async function pickWeek(title: string, day: string) {
   const { entries, code } = weeksAround(day);
-  return (await pickOne({ title, entries, chosen: { code, text: '' } }))?.code ?? null;
+  return (await pickOne({ title, entries, chosen: { code } }))?.code ?? null;
 }

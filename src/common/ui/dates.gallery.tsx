@@ -71,9 +71,9 @@ export default {
     <Page title="输入">
       <Card>
         <FieldRow label="发动机号" value={signal('')} clean={clean.code} autocapitalize="characters" />
-        <FieldRow label="里程" value={signal('')} clean={clean.digits} inputMode="numeric" />
-        <FieldRow label="单价" value={signal('')} clean={clean.money} inputMode="decimal" />
-        <FieldRow label="利率" value={signal('')} clean={clean.decimal(4)} inputMode="decimal" />
+        <FieldRow label="里程" value={signal('')} clean={clean.digits} />
+        <FieldRow label="单价" value={signal('')} clean={clean.money} />
+        <FieldRow label="利率" value={signal('')} clean={clean.decimal(4)} />
         <TextRow label="备注" value={signal('')} clean={clean.noChinese} />
       </Card>
     </Page>

@@ -21,7 +21,7 @@ export const dictEntries = (list: readonly DictEntry[]): (DictEntry & Entry)[] =
     ? entriesOf(list, 'vDictChild', 'vDictChildName')
     : entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
 
-/** For a row that offers a dictionary: gets it when the row is tapped. Without it nothing opens. */
+/** For a row that offers a dictionary: gets it when the row is tapped. `undefined`: it could not be had. */
 export const fromDictionary =
   (
     code: string,

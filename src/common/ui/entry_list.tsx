@@ -8,14 +8,14 @@ import { Empty, Failed, Waiting } from './pieces';
 export type Trigger = Pick<HTMLElement, 'dataset'>;
 
 interface Props<T extends Entry> {
-  /** What is chosen here, read aloud. */
+  /** What the user chooses here; screen readers read it aloud. */
   name?: string;
-  /** Nothing yet: they are on their way. */
+  /** Missing while the entries are still loading. */
   entries?: readonly T[];
-  /** They could not be had; this asks for them again. */
+  /** Given when the entries could not be loaded: loads them again. */
   onRetry?: () => unknown;
   isChosen: (entry: T) => boolean;
-  /** Also learns how far the list is scrolled. */
+  /** `off`: how far the list is scrolled. */
   onTap: (entry: T, off: string) => void;
   /** Where the list opens; without it, at the first chosen entry. */
   off?: string;

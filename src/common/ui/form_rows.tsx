@@ -21,7 +21,7 @@ export const SwitchRow = ({ label, on, onSwitch, disabled }: SwitchRowProps) => 
 );
 
 interface SwitchProps extends Omit<SwitchRowProps, 'disabled'> {
-  /** Can't be turned, but says why when it is tapped. */
+  /** Looks locked. A tap still calls `onSwitch`, which tells the user why. */
   locked?: boolean;
 }
 /** The switch alone, beside something else to tap. */
@@ -42,7 +42,7 @@ interface TicksProps {
   entries: readonly Entry[];
   /** The ticked codes. */
   value: Signal<string[]>;
-  /** A tick takes the place of the one before. "or none": a second tap on it takes it back. */
+  /** Only one entry can be ticked at a time. "or none": a second tap on it removes the tick. */
   one?: boolean | 'or none';
 }
 /** A few things to tick, all in sight. */
@@ -85,7 +85,7 @@ interface ShortTextProps {
   /** Shows how long the text is. */
   counted?: boolean;
 }
-/** Room for one paragraph of so many characters; the user hears of its end. */
+/** A field for one paragraph of at most so many characters; a toast tells the user when it is full. */
 export const ShortTextRow = ({ most, counted, ...row }: ShortTextProps) => (
   <TextRow {...row} clean={clean.paragraph} maxLength={most} warns>
     {counted && (
@@ -99,7 +99,7 @@ export const ShortTextRow = ({ most, counted, ...row }: ShortTextProps) => (
 interface PairRowProps {
   label: string;
   ends: readonly [PairEnd, PairEnd];
-  /** What stands between them. */
+  /** What stands between the two choices. */
   between: ComponentChildren;
 }
 interface PairEnd {

@@ -12,7 +12,6 @@ const show = (count: number) => () => (
   <Page title="服务站名称">
     <IndexedList
       of={people(count)}
-      letterOf={({ letter }) => letter}
       height={() => 84}
       row={({ name }) => (
         <Entry title={name}>

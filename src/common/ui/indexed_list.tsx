@@ -9,15 +9,14 @@ const letters = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#'];
 interface IndexedListProps<T> {
   /** In the order in which they stand in their groups. */
   of: readonly T[];
-  letterOf: (item: T) => string;
   row: (item: T) => ComponentChildren;
   /** How high a row is, in pixels: groups out of sight are not drawn. */
   height: (item: T) => number;
 }
 /** Rows in a group for each letter, and a bar of all letters to get there. */
-export function IndexedList<T>({ of, letterOf, row, height }: IndexedListProps<T>) {
+export function IndexedList<T extends { letter: string }>({ of, row, height }: IndexedListProps<T>) {
   const groups = new Map<string, T[]>();
-  for (const item of of) groups.set(letterOf(item), [...(groups.get(letterOf(item)) ?? []), item]);
+  for (const item of of) groups.set(item.letter, [...(groups.get(item.letter) ?? []), item]);
   const list = useRef<HTMLDivElement>(null);
   const go = (letter: string) => list.current?.querySelector(`[data-letter="${letter}"]`)?.scrollIntoView();
   return (
@@ -42,14 +41,15 @@ function Group<T>({ letter, items, row, height }: GroupProps<T>) {
       (changes) => {
         near.value = changes.at(-1)!.isIntersecting;
       },
-      { rootMargin: '600px' },
+      // Screens run in frames, where the margin has no effect unless a root is given.
+      { root: document, rootMargin: '600px' },
     );
     watcher.observe(element);
     return () => watcher.disconnect();
   };
   const room = items.reduce((sum, item) => sum + height(item), 0);
   return (
-    <section class="indexed-group" data-letter={letter} ref={useRef(watch).current}>
+    <section class="indexed-group" data-letter={letter} ref={watch}>
       <h2>{letter}</h2>
       <div class="card list" style={{ height: `${room}px` }}>
         {near.value &&
@@ -85,7 +85,7 @@ function LetterBar({ has, onLetter }: LetterBarProps) {
   };
   return (
     <>
-      {/* Who can't see it has the headings, and the search. */}
+      {/* Hidden from screen readers: their users have the headings and the search. */}
       <div
         class="letter-bar"
         aria-hidden="true"

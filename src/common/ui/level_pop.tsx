@@ -3,7 +3,7 @@ import { ChevronLeft, X } from 'lucide-preact';
 import { phone } from '../phone';
 import type { Entry } from './entries';
 import { EntryList } from './entry_list';
-import { IconButton } from './pieces';
+import { Button, IconButton } from './pieces';
 import { openSheet } from './sheet';
 
 interface TabSheetProps<T extends Entry> {
@@ -54,12 +54,10 @@ const TabSheet = <T extends Entry>({
     <EntryList key={list} name={tabs[now]?.text} entries={list.entries} onRetry={list.onRetry} {...rest} />
     {foot && (
       <footer class="sui-pop-btn">
-        <button type="button" class="btn" onClick={foot.reset}>
-          重置
-        </button>
-        <button type="button" class="btn btn-main" onClick={foot.confirm}>
+        <Button onTap={foot.reset}>重置</Button>
+        <Button kind="main" onTap={foot.confirm}>
           确定
-        </button>
+        </Button>
       </footer>
     )}
   </div>
@@ -74,47 +72,53 @@ interface Levels<T extends Entry> {
   next: (path: T[]) => Entries<T> | Promise<Entries<T>>;
   /** What is chosen at first, level by level. */
   chosen?: readonly T[];
-  /** Buttons to confirm and to reset; without them the choice on the last level ends it. */
+  /** Shows buttons to confirm and to reset. Without them a choice on the last level closes the sheet. */
   btnfoot?: boolean;
   btnback?: boolean;
 }
-/** The entries below a path; with `onRetry` they could not be had. */
+/** The entries below a path. `onRetry` is given when they could not be loaded. */
 interface LevelList<T> {
-  above: readonly T[];
+  above: T[];
   entries: Entries<T>;
   onRetry?: () => unknown;
 }
 interface LinkagePop<T extends Entry> extends Levels<T> {
-  /** false: a choice doesn't lead on to the next level. */
+  /** @outside false: a choice doesn't lead on to the next level. */
   slide?: boolean;
   confirm: (path: T[]) => unknown;
-  /** It can only be confirmed with a choice on every level. */
+  /** The user can only confirm with a choice on every level. */
   whole?: boolean;
-  /** Everything has been taken back; the sheet stays open. */
+  /** Runs when the user has reset all levels; the sheet stays open. */
   btnReset?: () => unknown;
   /** Runs at every closing, with what is chosen by then. */
   out?: (path: T[]) => void;
 }
 
 /**
- * Linked levels, each a tab with a list of its own that depends on the choice before it. Made once, it keeps what was
- * chosen and where the lists stood; the result opens it.
+ * Linked levels, each a tab with a list of its own that depends on the choice before it. The returned function opens
+ * the sheet, each time with what was chosen before and with the lists where they stood.
  */
 export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void {
   const { title, tabs, next, slide = true, btnfoot, btnback, whole, confirm, btnReset, out } = options;
-  const path = signal(options.chosen ?? []);
+  const path = signal([...(options.chosen ?? [])]);
   const level = signal(Math.min(path.value.length, tabs.length - 1));
-  /** A list knows what it lies below: a choice in it is whole, also when another one has been begun above it. */
+  /**
+   * Each list remembers the path that it lies below. So a choice in it gives a whole path, even if the user has tapped
+   * another entry on a level above in the meantime.
+   */
   const lists = tabs.map(() => signal<LevelList<T>>({ above: [], entries: [] }));
   const offs: (string | undefined)[] = [];
 
-  async function fill(above: readonly T[]) {
+  async function fill(above: T[]) {
     const list = lists[above.length];
     if (!list) return;
-    const found = next([...above]);
-    const asked = { above, entries: found instanceof Promise ? undefined : (found ?? []) };
+    const found = next(above);
+    if (!(found instanceof Promise)) {
+      list.value = { above, entries: found ?? [] };
+      return;
+    }
+    const asked = { above, entries: undefined };
     list.value = asked;
-    if (!(found instanceof Promise)) return;
     const entries = await found;
     if (list.value !== asked) return;
     list.value = entries ? { above, entries } : { above, entries: [], onRetry: () => fill(above) };
@@ -125,6 +129,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const now = level.value;
     const chosen = [...lists[now]!.value.above, entry];
     path.value = chosen;
+    // The lists on the levels below forget how far they were scrolled.
     offs.splice(now, tabs.length, off);
     const filled = fill(chosen);
     if (slide && now + 1 < tabs.length) level.value = now + 1;
@@ -156,7 +161,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
         const end = () => {
           const missing = whole && tabs[path.value.length];
           if (missing) return phone.dialogs.toast(`请选择${missing}`);
-          if (open) confirm([...path.value]);
+          if (open) confirm(path.value);
           hide();
         };
         return (
@@ -177,7 +182,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
       },
       () => {
         open = false;
-        out?.([...path.value]);
+        out?.(path.value);
       },
       { name: title },
     );
@@ -189,9 +194,8 @@ export const pickLevels = <T extends Entry>(options: Levels<T>) =>
   new Promise<T[] | null>((done) => linkagePop({ ...options, confirm: done, out: () => done(null) })());
 
 interface FilterPop<T extends Entry> extends Pick<Levels<T>, 'next' | 'chosen'> {
-  title?: string;
-  tabs?: readonly string[];
   callback: (path: T[]) => unknown;
+  /** @outside */
   btreset?: () => unknown;
 }
 /** The panel behind a filter button: a region, then perhaps one of its dealers. */
@@ -209,10 +213,9 @@ interface RadioPop<T extends Entry> {
   title?: string;
   tabs: { title: string; entries: readonly T[] }[];
   chosen?: T;
-  btnback?: boolean;
 }
 /** One choice in all lists together: an empty list when nothing was chosen, null when the user turned back. */
-export const radioPop = <T extends Entry>({ title, tabs, btnback, ...options }: RadioPop<T>) =>
+export const radioPop = <T extends Entry>({ title, tabs, ...options }: RadioPop<T>) =>
   new Promise<T[] | null>((done) => {
     const chosen = signal(options.chosen);
     const level = signal(0);
@@ -231,7 +234,6 @@ export const radioPop = <T extends Entry>({ title, tabs, btnback, ...options }: 
             chosen.value = entry;
           }}
           hide={hide}
-          btnback={btnback}
           foot={{
             confirm: () => {
               done(chosen.value ? [chosen.value] : []);

@@ -4,7 +4,7 @@ import { show } from '../../../test/driver';
 import type { Answer, Reply } from '../requests';
 import { List, pagedList, wholeList } from './list';
 
-/** The questions under way, each with its page; a test answers them in the order that it likes. */
+/** The requests under way, each with its page. A test answers them in the order that it likes. */
 let asked: { page: number; answer: (end: string | Answer<Reply>) => void }[] = [];
 beforeEach(() => {
   asked = [];

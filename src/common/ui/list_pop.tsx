@@ -10,19 +10,20 @@ import { openSheet, SheetClose } from './sheet';
 export const setHeight = (entries: readonly Entry[]) => `${Math.min(Math.max(entries.length, 1), 5) * 46 + 65}px`;
 
 export interface ListOptions<T extends Entry> {
-  /** What is chosen here, read aloud. */
+  /** What the user chooses here; screen readers read it aloud. */
   title?: string;
   entries: readonly T[];
-  chosen?: Entry | null;
+  /** The entry to mark, found by its code. */
+  chosen?: Partial<Entry> | null;
   trigger?: Trigger;
 }
 export interface ListPop<T extends Entry> extends ListOptions<T> {
   callback: (entry: T) => unknown;
   /** Runs whenever the list closes. */
   out?: () => void;
-  /** Calls back while the list still stands; otherwise it has closed by then. */
+  /** Runs `callback` before the list closes, not afterwards. */
   callFirst?: boolean;
-  /** The window is this list alone: both close together. */
+  /** The window shows nothing but this list, so it closes with it. */
   isPage?: boolean;
   /** The button that closes the list. */
   btn?: string;
@@ -33,7 +34,8 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
   const { title, entries, chosen, trigger, callback, out, callFirst, isPage, btn } = options;
   const hidden = () => {
     out?.();
-    if (isPage) setTimeout(closeWindow, 10, undefined, { slide: 500 });
+    // The window closes a moment later, so that it can still pass the answer on.
+    if (isPage) setTimeout(() => closeWindow(undefined, { slide: 500 }), 10);
   };
   openSheet(
     (hide) => (
@@ -41,6 +43,7 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
         <EntryList
           name={title}
           entries={entries}
+          // The entry that takes a choice back has no code. It must not be marked when nothing is chosen.
           isChosen={({ code }) => !!chosen && code === chosen.code}
           off={trigger?.dataset.off}
           onTap={(entry, off) => {
@@ -60,18 +63,16 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
 
 /** The chosen entry, or null when the user turned back. */
 export const pickOne = <T extends Entry>(options: ListOptions<T>) =>
-  new Promise<T | null>((done) =>
-    suiPopNew({ ...options, callback: done, out: () => queueMicrotask(() => done(null)) }),
-  );
+  new Promise<T | null>((done) => suiPopNew({ ...options, callFirst: true, callback: done, out: () => done(null) }));
 
-/** null: the user has been told why there is nothing to choose yet. undefined: it could not be had. */
+/** null: the user has been told why there is nothing to choose yet. undefined: the entries could not be loaded. */
 export type Offer<T> = readonly T[] | null | undefined;
 /** What can be chosen, or how to get it once the row is tapped. */
 export type Choices<T> = readonly T[] | (() => Offer<T> | Promise<Offer<T>>);
 
 /**
- * The entries to choose from. The user waits for them under a cover, and can ask again for those that could not be had.
- * Without them nothing opens.
+ * The entries to choose from. The user waits for them under a cover, and can try again when they could not be loaded.
+ * Without entries no list opens.
  */
 export async function listOf<T>(choices: Choices<T>, title: string): Promise<Offer<T>> {
   if (typeof choices !== 'function') return choices;

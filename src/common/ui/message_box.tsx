@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact';
 import { phone } from '../phone';
 import { hold, openLayer } from './layers';
 
-export interface MessageBox {
+interface MessageBox {
   message?: string;
   /** The first confirms, the second cancels. */
   btn?: string[];
@@ -11,12 +11,14 @@ export interface MessageBox {
   cancelback?: () => void;
 }
 
-/** Taps find nothing more at once; the box comes when the one that led to it is surely over. */
+/**
+ * Milliseconds until the box comes, so that a double tap can't press its buttons. The screen takes no taps meanwhile.
+ */
 const delay = 400;
 
 /**
- * Puts a box over the screen, which only its buttons close. `main` goes on; the back key stands for the last of the
- * others. The result closes it from outside.
+ * Puts a box over the screen, which only its buttons close. `main` is the position of the button that goes on; the back
+ * key presses the last of the others. The returned function closes the box from outside.
  */
 export function openBox(
   content: ComponentChildren,
@@ -27,6 +29,7 @@ export function openBox(
   const last = btn.length - 1;
   const turn = main === last ? 0 : last;
   const visible = signal(false);
+  // For a screen in a tab: the page around it takes no taps either, but is darkened only when the box appears.
   const release = hold('busy');
   setTimeout(() => {
     visible.value = true;
@@ -55,7 +58,7 @@ export function openBox(
 export function ErrorPop({ message = '', btn = ['确定', '取消'], callback, cancelback }: MessageBox): void {
   let open = true;
   const close = openBox(<p>{message}</p>, btn, (button) => {
-    if (button > 1 || !open) return;
+    if (!open) return;
     open = false;
     close();
     (button === 0 ? callback : cancelback)?.();

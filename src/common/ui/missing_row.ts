@@ -21,9 +21,9 @@ function isBlank(label: Element): boolean {
 }
 
 /**
- * Brings the row into sight that a refused check is about, also out of a closed fold, and marks it until it is touched.
- * It is the row that the check names, or the one whose label stands in its text; of several, the one whose card is named
- * there too, and of those the first that is blank.
+ * Brings the row into sight that a refused check is about, also out of a closed fold, and marks it until the user
+ * touches it. The check names the row, or its text contains the row's label. When several labels fit, the longest one
+ * wins, then the row whose card is in the text too, then the first blank row.
  */
 export function showMissing([, text, named]: Check): void {
   const labels = [...document.querySelectorAll('.row-label')].filter(plain);

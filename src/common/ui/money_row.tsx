@@ -15,12 +15,7 @@ interface MoneyRowProps {
 }
 /** An amount to type, which reads "¥398,000" as soon as the user has left it. */
 export const MoneyRow = ({ value, whole, ...row }: MoneyRowProps) => (
-  <FieldRow
-    {...row}
-    value={value as Signal<string>}
-    clean={whole ? clean.whole : clean.money}
-    inputMode={whole ? 'numeric' : 'decimal'}
-  >
+  <FieldRow {...row} value={value as Signal<string>} clean={whole ? clean.whole : clean.money}>
     {amountText(value.value) && (
       <span class="amount" aria-hidden="true">
         {amountText(value.value)}

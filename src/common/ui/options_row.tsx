@@ -21,7 +21,7 @@ export function makeOptions<T extends Entry>(
   return { entries, load };
 }
 
-/** Shows them to tick; as long as there are none, a tap asks for them again. */
+/** Shows the choices to tick. As long as there are none, a tap asks the service for them again. */
 export const OptionsRow = ({ of, ...row }: Omit<TicksRowProps, 'entries'> & { of: Options }) => {
   const entries = of.entries.value;
   return entries?.length ? (

@@ -10,7 +10,7 @@ import { keepInside, wholePicture, zoomAt } from './zoom';
 
 export interface Slide {
   picture: Picture;
-  /** What the screen shows of it already; seen until the picture has come. */
+  /** The thumbnail that the screen has already. It is shown until the full picture has come. */
   small?: Picture;
   caption?: string;
 }
@@ -46,7 +46,7 @@ interface Hand {
   fingers: Map<number, Point>;
   start: Point;
   moved: boolean;
-  /** This may become the second of two taps. */
+  /** This tap may become the second half of a double tap. */
   second: boolean;
   closing?: ReturnType<typeof setTimeout>;
 }
@@ -86,7 +86,7 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
   const down = (event: PointerEvent) => {
     if (performance.now() - hand.since < doubleTapTime) return;
     if ((event.target as Element).closest('button, .picture-failed')) return;
-    box.current!.setPointerCapture?.(event.pointerId);
+    box.current!.setPointerCapture(event.pointerId);
     if (hand.fingers.size === 0) {
       clearTimeout(hand.closing);
       Object.assign(hand, { start: pointOf(event), moved: false, second: !!hand.closing, closing: undefined });

@@ -9,7 +9,12 @@ import { suiPopNew } from './list_pop';
  */
 export interface Picks {
   /** An entry of a list: its value and its label, and which list it was. */
-  setAmountType: { amountType: string; amountTypeName: string; selectType?: string };
+  setAmountType: {
+    amountType: string;
+    amountTypeName: string;
+    /** @outside Missing where regions were offered in place of a list that the picker doesn't know. */
+    selectType?: string;
+  };
   /** "yyyyMM", "yyyy-MM" and "yyyyMMdd"; a month stands for its first day. */
   setdate: { amountType: string; amountTypeName: string; amounttypeDate: string };
 }
@@ -21,10 +26,10 @@ export interface PickItem {
 }
 export interface PickRequest<Kind extends string = string> {
   selectType: Kind;
-  /** An empty record asks for the list that the picker has itself. */
+  /** An empty object asks for the list that the picker has itself. */
   data: readonly PickItem[] | Record<string, never>;
   value: string;
-  /** The label that is shown now. */
+  /** @outside The label that is shown now. */
   name?: string;
   /** The window that gets the answer. */
   pageId: string;
@@ -33,7 +38,7 @@ export interface PickRequest<Kind extends string = string> {
 const answer = <E extends keyof Picks>(pageId: string, event: E, detail: Picks[E]) =>
   phone.windows.fire(pageId, event, detail);
 
-/** What the pickers have themselves. */
+/** The pickers' own lists. */
 export const usualLists: Record<'group_area' | 'header_salcompany', PickItem[]> = {
   group_area: ['东部', '西部'].map((text) => ({ data_options: text, text })),
   header_salcompany: ['全国', '岚川', '北屿', '轻卡'].map((text, at) => ({ data_options: String(at), text })),
@@ -44,7 +49,8 @@ export function offerItems({ selectType, data, value, pageId }: PickRequest, own
   suiPopNew({
     title: '请选择',
     entries: entriesOf(Array.isArray(data) ? (data as PickItem[]) : own[selectType], 'data_options', 'text'),
-    chosen: { code: String(value ?? ''), text: '' },
+    // Other windows may send the value as a number.
+    chosen: { code: String(value) },
     btn: '取消',
     isPage: true,
     callback: ({ code, text }) =>

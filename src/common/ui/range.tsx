@@ -8,7 +8,7 @@ interface RangeAsked {
   /** Runs at every step of a thumb. */
   onMove?: () => void;
 }
-export type Range = ReturnType<typeof suiRange>;
+type Range = ReturnType<typeof suiRange>;
 
 /** Whole numbers from 0 to `max`, chosen with two thumbs that may pass each other. `RangeRow` shows them. */
 export function suiRange({ max, unit, onMove }: RangeAsked) {
@@ -46,7 +46,7 @@ export function suiRange({ max, unit, onMove }: RangeAsked) {
 interface RangeRowProps {
   label: string;
   range: Range;
-  /** Other words for what is chosen. */
+  /** Shown in place of the usual text for what is chosen. */
   children?: ComponentChildren;
 }
 export const RangeRow = ({ label, range, children }: RangeRowProps) => {

@@ -9,13 +9,13 @@ export interface Reading<T> {
   /** There is nothing to show. The failure itself has been told. */
   readonly failed: ReadonlySignal<boolean>;
   load(): Promise<void>;
-  /** Reads anew what the user has changed. Its former state doesn't stay when that fails. */
+  /** Reads again after the user has changed something. If that fails, the old data goes, as it may be wrong. */
   reload(): Promise<void>;
 }
 
 /**
- * What a screen reads before it can show itself; `read` answers with nothing when it failed. The newest reading counts,
- * and `onRead` runs on no other.
+ * What a screen reads before it can show itself; `read` answers with nothing when it failed. Only the newest call of
+ * `read` counts, and `onRead` runs for no other.
  */
 export function makeReading<T>(read: () => Promise<T | false | undefined>, onRead?: (data: T) => unknown): Reading<T> {
   const data = signal<T | undefined>(undefined);
@@ -39,7 +39,7 @@ interface ReadProps<T> {
   failure?: ComponentChildren;
   children?: ComponentChildren | ((data: T) => ComponentChildren);
 }
-/** Shows what has been read; until then that it is coming, or that it can be asked for again. */
+/** Shows what has been read. Until then it says that the data is loading, or offers to try again. */
 export function Read<T>({ of, failure, children }: ReadProps<T>) {
   if (of.failed.value) return <Failed onRetry={of.load}>{failure || undefined}</Failed>;
   if (of.data.value === undefined) return <Waiting />;

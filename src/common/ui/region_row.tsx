@@ -1,4 +1,4 @@
-import { cityName, findRegions, loadRegions, type Region, regionName } from '../regions';
+import { findRegions, loadRegions, type Region, regionName } from '../regions';
 import type { ShowFailure } from '../requests';
 import type { Path } from '../services';
 import type { Entry } from './entries';
@@ -7,16 +7,14 @@ import { listOf } from './list_pop';
 import { PickRow, type PickRowProps } from './pick_row';
 
 interface RegionOptions {
-  title?: string;
+  title: string;
   /** 2: province and city; with the county otherwise. */
   levels?: 2 | 3;
-  /** As far as known, by codes. */
+  /** The chosen regions as far as they are known. Only their codes count. */
   chosen?: readonly Entry[];
-  /** The text of a first entry that takes the choice back. */
-  cancel?: string;
   /** How it shows that the regions could not be had. */
   failure?: ShowFailure;
-  /** Where a service has its own list of them. */
+  /** The service's path, where it has its own list of regions. */
   path?: Path;
 }
 /** Province, city and county, or null when the user turned back or there are none. */
@@ -24,38 +22,33 @@ export async function pickRegion({
   title,
   levels = 3,
   chosen = [],
-  cancel,
   failure,
   path,
 }: RegionOptions): Promise<Region[] | null> {
-  const provinces = await listOf(() => loadRegions({ failure }, path), title ?? '');
+  const provinces = await listOf(() => loadRegions({ failure }, path), title);
   if (!provinces) return null;
-  const none: Region = { code: '', text: cancel ?? '' };
-  const picked = await pickLevels<Region>({
+  return pickLevels<Region>({
     title,
     tabs: ['省份', '城市', '区县'].slice(0, levels),
-    next: (path) => (path.length ? path.at(-1)!.children : cancel ? [none, ...provinces] : provinces),
+    next: (above) => (above.length ? above.at(-1)!.children : provinces),
     chosen: findRegions(
       provinces,
       'code',
       chosen.map(({ code }) => code),
     ),
   });
-  return picked?.[0] === none ? [] : picked;
 }
 
 interface RegionRowProps
   extends PickRowProps<Region[], readonly Entry[]>,
-    Pick<RegionOptions, 'levels' | 'cancel' | 'failure' | 'path'> {
+    Pick<RegionOptions, 'levels' | 'failure' | 'path'> {
   nameOf?: (path: readonly Entry[]) => string;
 }
-/** A row with a place of the country. */
-export const RegionRow = ({ levels, cancel, failure, path, ...row }: RegionRowProps) => (
+/** A row to choose a province, a city and a county. */
+export const RegionRow = ({ levels, failure, path, ...row }: RegionRowProps) => (
   <PickRow
-    nameOf={levels === 2 ? cityName : regionName}
+    nameOf={regionName}
     {...row}
-    pick={async (chosen) =>
-      (await pickRegion({ title: row.label, levels, chosen, cancel, failure, path })) ?? undefined
-    }
+    pick={async (chosen) => (await pickRegion({ title: row.label, levels, chosen, failure, path })) ?? undefined}
   />
 );

@@ -1,14 +1,14 @@
 import type { ComponentChildren } from 'preact';
 import type { Text } from './basics';
 
-/** Long numbers, with what people say and type of them last or first: phones, VINs, bills, moments. */
+/** Phone numbers, VINs, bills and times, split where people pause, or where the part begins that they say and type. */
 const codes: [form: RegExp, look: string][] = [
   [/^(1\d\d)(\d{4})(\d{4})$/, 'is-phone'],
   [/^([A-HJ-NPR-Z\d]{9})([A-HJ-NPR-Z\d]{8})$/, 'is-long'],
   [/^([A-Z]+-?\d+)([\dA-Z]{5})$/, 'is-long'],
   [/^(\d{4}[-/])(\d\d[-/]\d\d \d\d:\d\d)(:\d\d)$/, 'is-moment'],
 ];
-/** Sets such a number in parts for the eye; its text stays whole. Whatever else it is given stays as it is. */
+/** Shows such a number in groups; the text itself gets no blanks. Anything else is shown as it is. */
 export function Code({ children }: { children?: ComponentChildren }) {
   if (typeof children !== 'string' || children.length < 10) return <>{children}</>;
   for (const [form, look] of codes) {
@@ -25,7 +25,7 @@ export function Code({ children }: { children?: ComponentChildren }) {
   return <>{children}</>;
 }
 
-/** A name without the colon that some end in, for the eye: it stays in the text. */
+/** Hides the colon that some names end in. It stays in the text. */
 export const nameOf = (name: Text) =>
   typeof name === 'string' && /[:：]$/.test(name) ? (
     <>
@@ -43,11 +43,10 @@ interface RowProps {
   hint?: string;
   /** Makes the row a button with an arrow. */
   onTap?: (event: { currentTarget: HTMLElement }) => void;
-  disabled?: boolean;
   children?: ComponentChildren;
 }
 /** A name and a value; with `onTap`, something to choose. */
-export function Row({ label, required, hint = '请选择', onTap, disabled, children }: RowProps) {
+export function Row({ label, required, hint = '请选择', onTap, children }: RowProps) {
   const empty = children === undefined || children === null || children === '';
   const content = (
     <>
@@ -57,7 +56,7 @@ export function Row({ label, required, hint = '请选择', onTap, disabled, chil
     </>
   );
   return onTap ? (
-    <button type="button" class="row" onClick={onTap} disabled={disabled}>
+    <button type="button" class="row" onClick={onTap}>
       {content}
     </button>
   ) : (
@@ -75,8 +74,8 @@ export const LongRow = ({ label, children }: { label: Text; children?: string })
   ) : null;
 
 /**
- * What a tag means: somebody must act; it is on its way; it has come to a good end; it was refused, is late or abnormal;
- * or it merely says so. Colour is a decision.
+ * What a tag means, which decides on its colour. `waiting`: somebody must act; `moving`: it is on its way; `done`: it
+ * has come to a good end; `wrong`: it was refused, is late or abnormal; `fact`: none of these.
  */
 export type TagKind = 'waiting' | 'moving' | 'done' | 'wrong' | 'fact';
 export const Tag = ({ kind = 'fact', children }: { kind?: TagKind; children: ComponentChildren }) => (
@@ -91,7 +90,7 @@ interface EntryProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** The tap was not for a button inside. */
+/** Whether a tap was meant for the entry itself, not for a button inside it. */
 function isOwn({ target, currentTarget }: MouseEvent): boolean {
   const inside = (target as Element).closest('a, button, input, label, summary');
   return !inside || inside.matches('.entry-open') || !(currentTarget as Element).contains(inside);

@@ -9,7 +9,7 @@ import { Failed, Icon, Waiting } from './pieces';
 /** A code that is still in front of the camera when the next one is awaited counts again only after this time. */
 const sameAgain = 3000;
 
-export interface Scanner {
+interface Scanner {
   /** Waits for the next code. */
   start(): void;
   /** Takes no codes until `start`. */
@@ -35,6 +35,7 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
 
   const seen = (code: string) => {
     if (!reading.peek()) return;
+    // The same code again is ignored. The camera rests after each code, so it is told to go on looking.
     if (code === last && Date.now() - started < sameAgain)
       return void setTimeout(() => reading.peek() && scanner?.start(), 300);
     reading.value = false;

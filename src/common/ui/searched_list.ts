@@ -17,7 +17,7 @@ export function searchedList<Row, R extends object = Listed<Row>>({
   ...source
 }: SearchedSource<Row, R>) {
   const text = signal(start);
-  /** What the pages belong to: text that was typed since waits for the next search. */
+  /** The text that the rows were searched by. Text that was typed since waits for the next search. */
   let asked = start;
   const list = pagedList<Row, R>({ ...source, size, fetch: (page) => fetch(asked, page) });
   const ask = (how: 'refresh' | 'restart') => () => {

@@ -8,13 +8,13 @@ let typedUntil = Number.NEGATIVE_INFINITY;
 addEventListener('focusout', ({ target }) => {
   if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) typedUntil = Date.now();
 });
-/** Ends a sheet that waits for its turn, so that two quick taps open one. */
+/** Drops a sheet that still waits to open, so that two quick taps open only one. */
 let dropWaiting = () => {};
 
 interface SheetOptions {
-  /** What it is for, read aloud. */
+  /** What the sheet is for; screen readers read it aloud. */
   name?: string;
-  /** Milliseconds until it rises. */
+  /** Milliseconds until it rises: a list to tick waits until the tap that led to it is surely over. */
   delay?: number;
 }
 /**
@@ -41,6 +41,7 @@ export function openSheet(
       () => (
         <>
           <div class="mask" onClick={close} />
+          {/* @outside sui-active */}
           <div class="sheet sui-active" role="dialog" aria-modal="true" aria-label={name}>
             {view(close)}
           </div>
@@ -59,6 +60,7 @@ export function openSheet(
   return close;
 }
 
+/** @outside sui-btn */
 export const SheetClose = ({ onTap, children = '关闭' }: { onTap: () => void; children?: ComponentChildren }) => (
   <button type="button" class="sheet-close sui-btn" onClick={onTap}>
     {children}

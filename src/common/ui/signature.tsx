@@ -4,7 +4,7 @@ import { RotateCcw } from 'lucide-preact';
 import SignaturePad, { type PointGroup } from 'signature_pad';
 import { Icon } from './pieces';
 
-export interface Signature {
+interface Signature {
   /** The handwriting as an SVG picture, in a data URL; empty before the first stroke. */
   picture(): string;
   clear(): void;
@@ -19,7 +19,7 @@ const pen = { minWidth: 0.5, maxWidth: 1, penColor: '#16202b' };
 export function makeSignature(): Signature {
   const begun = signal(false);
   let pad: SignaturePad | undefined;
-  /** As it was written: turning the phone back brings back the full size. */
+  /** The lines in their original size, which come back when the phone is turned back. */
   let written: PointGroup[] = [];
   return {
     begun,

@@ -7,7 +7,6 @@ interface StarsProps {
   lit: number;
   /** Lets the user rate, from 1. */
   onRate?: (star: number) => unknown;
-  /** What is rated. */
   label: string;
 }
 /** A rating: so many stars, of which some are lit. */

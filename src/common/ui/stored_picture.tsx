@@ -12,15 +12,17 @@ interface PictureProps {
 }
 /**
  * A picture that fills the place around it. It is fetched when it comes near the eye; one that failed is fetched again
- * by a tap, and when the network is back. Another picture starts anew, so an answer never lands on a picture that has taken its place.
+ * by a tap, and when the network is back. Another picture starts anew, so an answer never lands on a picture that has
+ * taken its place.
  */
 export const StoredPicture = (props: PictureProps) => <Shown key={JSON.stringify(props.picture)} {...props} />;
 
 function Shown({ picture, alt }: PictureProps) {
   const place = useRef<HTMLSpanElement>(null);
+  /** The picture's address: empty until it is known, null when there is none. */
   const address = useSignal<string | null>('');
   const tries = useSignal(0);
-  const visible = useSignal(false);
+  const loaded = useSignal(false);
 
   useEffect(() => {
     const eye = new IntersectionObserver(
@@ -29,6 +31,7 @@ function Shown({ picture, alt }: PictureProps) {
         eye.disconnect();
         address.value = await pictureAddress(picture, tries.peek() > 0);
       },
+      // Screens run in frames, where the margin has no effect unless a root is given.
       { root: document, rootMargin: '400px' },
     );
     eye.observe(place.current!);
@@ -39,7 +42,7 @@ function Shown({ picture, alt }: PictureProps) {
     address.value = '';
     tries.value += 1;
   };
-  /** What the phone has kept is no picture: it is fetched once more, then given up. */
+  /** The browser can't show the file that the phone has kept. It is fetched once more, then given up. */
   const unreadable = () => {
     if (tries.value === 0 && typeof picture !== 'string') again();
     else address.value = null;
@@ -53,7 +56,7 @@ function Shown({ picture, alt }: PictureProps) {
   }, [failed]);
 
   return (
-    <span class="picture" ref={place} aria-busy={!failed && !visible.value} onClick={failed ? again : undefined}>
+    <span class="picture" ref={place} aria-busy={!failed && !loaded.value} onClick={failed ? again : undefined}>
       {failed && (
         <span class="picture-failed" role="img" aria-label={`${alt}加载失败`}>
           <Icon icon={ImageOff} />
@@ -66,7 +69,7 @@ function Shown({ picture, alt }: PictureProps) {
           alt={alt}
           draggable={false}
           onLoad={() => {
-            visible.value = true;
+            loaded.value = true;
           }}
           onError={unreadable}
         />

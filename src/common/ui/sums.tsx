@@ -20,7 +20,7 @@ export function Amount({ children }: { children?: string | number }) {
 interface SumsProps {
   of: Record<string, string | number | undefined>;
   large?: boolean;
-  /** Stands beside the last one. */
+  /** Stands beside the last amount. */
   children?: ComponentChildren;
 }
 /** Amounts side by side, each below its name. */

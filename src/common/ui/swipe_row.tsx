@@ -39,7 +39,7 @@ export const SwipeRow = ({ onDelete, children }: SwipeRowProps) => (
     <button
       type="button"
       onClick={({ currentTarget }) => {
-        // Whatever is answered, the next tap opens a row again.
+        // The row closes before the question, so that the next tap opens a row again, whatever the user answers.
         slide(currentTarget.closest('.swipe')!, 0);
         open = null;
         onDelete();

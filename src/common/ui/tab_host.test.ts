@@ -35,7 +35,7 @@ test('a tab opens its window once, keeps it, and opens it anew when it is out of
   host.show('std');
   expect(await happened()).toEqual(['close std', 'open std 2025-12']);
 
-  // A message of the host's own would lie behind its children.
+  // A message box of the host would lie behind the tabs' screens, so they are hidden.
   ErrorPop({ message: '请先提交商机信息！', btn: ['确定'] });
   expect(await happened()).toEqual(['hide aak', 'hide std']);
   await page.tap('确定');
@@ -88,7 +88,7 @@ test('a tab tells when the user has to stay in it', async () => {
     undefined,
     'busy',
     undefined,
-    // A box is on its way, and there.
+    // The message box is on its way, then on the screen.
     'busy',
     'covered',
     undefined,

@@ -6,16 +6,16 @@ export interface TabOf<K extends string> {
   name: ComponentChildren;
   /** Shown large above the name. */
   count?: string | number;
-  /** It counts what is wrong: red, unless there is none. */
+  /** `count` is a number of problems: it is red unless it is 0. */
   bad?: boolean;
   disabled?: boolean;
 }
 interface TabsProps<K extends string> {
   tabs: readonly TabOf<K>[];
-  /** As a signal, it takes what is chosen. */
+  /** The open tab. If this is a signal, the user's choice is put into it. */
   active: K | Signal<K>;
   onChoose?: (key: K) => void;
-  /** A tap on the open one counts too; without it, it does nothing. */
+  /** `onChoose` also runs when the user taps the tab that is open already. */
   again?: boolean;
 }
 const nowOf = <K extends string>(active: K | Signal<K>) => (typeof active === 'string' ? active : active.value);
@@ -24,6 +24,7 @@ function choose<K extends string>(key: K, { active, onChoose, again }: TabsProps
   if (typeof active !== 'string') active.value = key;
   onChoose?.(key);
 }
+const countLook = (count: string | number, bad?: boolean) => (bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined);
 const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
 export const Tabs = <K extends string>(props: TabsProps<K>) => (
@@ -38,7 +39,7 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
         ref={key === nowOf(props.active) ? centre : null}
         onClick={() => choose(key, props)}
       >
-        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}>{count}</b>}
+        {count !== undefined && <b class={countLook(count, bad)}>{count}</b>}
         {name}
       </button>
     ))}
@@ -50,7 +51,7 @@ export const Segments = <K extends string>(props: TabsProps<K>) => (
     {props.tabs.map(({ key, name, count, bad }) => (
       <button key={key} type="button" aria-pressed={key === nowOf(props.active)} onClick={() => choose(key, props)}>
         {name}
-        {count !== undefined && <b class={bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined}> {count}</b>}
+        {count !== undefined && <b class={countLook(count, bad)}> {count}</b>}
       </button>
     ))}
   </div>

@@ -2,7 +2,7 @@ import { Phone } from 'lucide-preact';
 import { do_call } from '../input';
 import { Code, Icon } from './pieces';
 
-/** A number to call with a tap, which what lies around it does not feel. Nothing where there is none. */
+/** A phone number that a tap calls, without also opening the list entry around it. Draws nothing without a number. */
 export const Tel = ({ number }: { number: string | undefined }) =>
   number ? (
     <button

@@ -15,6 +15,7 @@ function openCard(title: string, body: (hide: () => void) => ComponentChildren, 
     visible.value = true;
   }, delay);
   const shut = openLayer(() => (
+    // @outside error-maskOpa, explain-txt, select-tag
     <div class="mask error-maskOpa">
       {visible.value && (
         <div class="box lui-explain" role="dialog" aria-modal="true" aria-label={title}>
@@ -36,11 +37,10 @@ function openCard(title: string, body: (hide: () => void) => ComponentChildren, 
   };
 }
 
-/** Explains something. */
 export const Poptips = ({ title = '', message = '' }) => openCard(title, () => <p class="explain-txt">{message}</p>);
 
-export interface TagChoice {
-  /** What it amounts to, in a word. */
+interface TagChoice {
+  /** The choice in a word. */
   tag?: string;
   message?: string;
   /** What to do next. */
@@ -49,7 +49,7 @@ export interface TagChoice {
 interface TagPop<T extends TagChoice> {
   title?: string;
   data: readonly T[];
-  /** Two choices stand one below the other, as more of them always do. */
+  /** @outside Two choices stand one below the other, as more of them always do. */
   direction?: boolean;
 }
 /** A few ways to go on, each explained. Answers with the chosen one, or null when the card was closed. */

@@ -74,7 +74,7 @@ test('what goes beyond the limit is refused where it was typed, and told', async
   expect(type('1 3 8 0 5', 9)).toEqual(['13805', 5, 0]);
   expect(type('1399805', 4)).toEqual(['13805', 2, 1]);
   expect(page.toasts).toEqual(['最多输入5个汉字！']);
-  // A longer one that is stored stays, and can be shortened.
+  // A stored text that is too long stays, and can be shortened.
   value.value = '13805311000';
   expect(type('138053110', 9)).toEqual(['138053110', 9, 1]);
   expect(type('1380531109', 10)).toEqual(['138053110', 9, 2]);

@@ -4,8 +4,8 @@ import { stringLength } from '../text';
 interface Options {
   /** The class of the fields to check. */
   el?: string;
-  /** When a field is checked. */
-  trigger?: 'blur' | 'input' | 'keyup';
+  /** When a field is checked: at "input" or "keyup", else when the user leaves it. */
+  trigger?: string;
   /** What the rules' attributes begin with. */
   prefix?: string;
   errorClass?: string;
@@ -33,7 +33,7 @@ const rules: Record<string, (text: string, asked: string) => boolean> = {
 let passed = true;
 
 /**
- * Checks fields by the rules that their attributes name, such as `data-sui-mobile="1"` with its text in
+ * @outside Checks fields by the rules that their attributes name, such as `data-sui-mobile="1"` with its text in
  * `data-sui-mobile-message`: each when the user leaves it, all of them with `_submit`, which gives true when no field
  * of the page is marked as wrong.
  */

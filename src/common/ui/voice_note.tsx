@@ -10,7 +10,7 @@ interface VoiceNoteProps {
   /** What is played, a file or an address. */
   path: string;
   onPlay: () => unknown;
-  /** How much of it has come to the phone, in percent. */
+  /** How much of the recording has come to the phone, in percent. */
   share?: number;
   children?: ComponentChildren;
 }

@@ -2,15 +2,17 @@ import './voice.css';
 import { signal } from '@preact/signals';
 import { Square } from 'lucide-preact';
 import type { Playing } from '../../phone/sound';
+import { dFormat } from '../dates';
 import { errorText } from '../log';
 import { phone } from '../phone';
 import { openLayer } from './layers';
 import { IconButton } from './pieces';
 
-const two = (number: number) => String(Math.floor(number)).padStart(2, '0');
 /** Seconds as hours, minutes and seconds. */
 export const timeToStr = (seconds: number) =>
-  Number.isFinite(seconds) ? [seconds / 3600, (seconds / 60) % 60, seconds % 60].map(two).join(':') : '--:--:--';
+  Number.isFinite(seconds)
+    ? [seconds / 3600, (seconds / 60) % 60, seconds % 60].map((part) => dFormat(Math.floor(part))).join(':')
+    : '--:--:--';
 
 interface Heard {
   source: string;
@@ -24,15 +26,16 @@ let stop = () => {};
 export const stopPlay = () => stop();
 
 const tick = 1000;
+/** How long the full bar stays at the end, in milliseconds. */
 const lastLook = 500;
 
-/** Plays a voice note, a file or an address, with a bar at the bottom of the screen. Another one ends; so does back. */
+/** Plays a voice note, a file or an address, with a bar at the bottom of the screen. Back and the next one end it. */
 export async function startPlay(source: string): Promise<void> {
   stop();
   let playing: Playing | undefined;
   let timer: ReturnType<typeof setInterval>;
   let open = true;
-  const own = () => {
+  const end = () => {
     if (!open) return;
     open = false;
     clearInterval(timer);
@@ -40,27 +43,26 @@ export async function startPlay(source: string): Promise<void> {
     heard.value = null;
     close();
   };
-  stop = own;
+  stop = end;
   heard.value = { source, position: 0, duration: Number.NaN };
-  const close = openLayer(() => <Player />, own);
+  const close = openLayer(() => <Player />, end);
   try {
     playing = await phone.sound.play(source);
     if (!open) return playing.stop();
-    const { ended } = playing;
     const look = () => {
       heard.value = { source, position: playing!.position, duration: playing!.duration };
     };
     look();
     timer = setInterval(look, tick);
-    await ended;
+    await playing.ended;
     if (!open) return;
     clearInterval(timer);
     heard.value = { source, position: playing.duration, duration: playing.duration, over: true };
-    setTimeout(own, lastLook);
+    setTimeout(end, lastLook);
   } catch (error) {
     if (!open) return;
     await phone.dialogs.alert(`播放音频文件"${source}"失败：${errorText(error)}`);
-    own();
+    end();
   }
 }
 

@@ -1,5 +1,5 @@
 import type { Signal } from '@preact/signals';
-import { checkTime as two } from '../dates';
+import { dFormat as two } from '../dates';
 
 const lineHeight = 44;
 /** Numbers from 0 on, to scroll through or to tap. The one in the middle counts. */

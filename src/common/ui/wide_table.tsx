@@ -9,7 +9,7 @@ export interface Column<Row> {
   head: string;
   /** A head above it, shared with its neighbours of the same group. */
   group?: string;
-  /** The row's field, shown as it came, or what is made of the row. */
+  /** The name of the field to show, or a function that makes the cell from the row. */
   cell: (keyof Row & string) | ((row: Row) => ComponentChildren);
   /** Makes the head a button that sorts: by this key, or by the field itself. */
   sort?: string | true;
@@ -28,22 +28,22 @@ interface WideTableProps<Row> {
   onRow?: (row: Row) => void;
   /** Which rows a tap can open; all when left out. */
   tappable?: (row: Row) => boolean;
-  /** The column whose mark shows. */
+  /** The column that the rows are sorted by, which has an arrow. */
   sorted?: Sorted;
   onSort?: (key: string) => void;
   /** What stands below the rows: the end of their list. */
   children?: ComponentChildren;
 }
 
-const usual = 92;
-/** In smaller digits it stays in one piece. */
+const usualWidth = 92;
+/** A number this long is shown in smaller digits, so that it stays on one line. */
 const longFigure = /^[-¥\d.,%]{9,}$/;
 const keyOf = <Row,>({ sort, cell }: Column<Row>) => (sort === true ? String(cell) : sort);
 
 /** More columns than the phone is wide. The head stays above and the first columns stay at the left. */
 export function WideTable<Row>(props: WideTableProps<Row>) {
   const { columns, rows, fixed = 1, onRow, tappable = () => true, sorted, onSort, children } = props;
-  const widths = columns.map(({ width = usual }) => width);
+  const widths = columns.map(({ width = usualWidth }) => width);
   const sum = (until: number) => widths.slice(0, until).reduce((all, width) => all + width, 0);
   const px = (width: number) => `calc(${width} * var(--px))`;
   const stay = (at: number) =>
@@ -74,7 +74,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
         ) : key && onSort ? (
           <button type="button" onClick={() => onSort(key)}>
             {column.head}
-            {/* Its arrow finds room when it comes. */}
+            {/* An empty place for the arrow, so that the head doesn't grow when it is sorted by. */}
             {way ? <Icon icon={way === 'asc' ? ArrowUp : ArrowDown} small /> : <i class="icon" />}
           </button>
         ) : (
@@ -83,7 +83,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
       </th>
     );
   };
-  const cell = (row: Row, { cell, colour }: Column<Row>, at: number) => {
+  const cellOf = (row: Row, { cell, colour }: Column<Row>, at: number) => {
     const value = typeof cell === 'function' ? cell(row) : (row[cell] as ComponentChildren);
     const { class: stays = '', style } = stay(at);
     return (
@@ -134,7 +134,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
             of={rows}
             row={(row, position) => (
               <tr key={position} onClick={onRow && tappable(row) ? () => onRow(row) : undefined}>
-                {columns.map((column, at) => cell(row, column, at))}
+                {columns.map((column, at) => cellOf(row, column, at))}
               </tr>
             )}
           />

@@ -1,10 +1,10 @@
 /** How a picture is looked at: its size against the fitting one, and how far its middle has been moved. */
-export interface View {
+interface View {
   scale: number;
   x: number;
   y: number;
 }
-export interface Size {
+interface Size {
   width: number;
   height: number;
 }
@@ -23,7 +23,7 @@ export function keepInside({ scale, x, y }: View, picture: Size, screen: Size): 
   const fit = Math.min(screen.width / (picture.width || 1), screen.height / (picture.height || 1)) * scale;
   const held = (moved: number, side: keyof Size) => {
     const room = Math.max((picture[side] * fit - screen[side]) / 2, 0);
-    return Math.min(Math.max(moved, -room), room) || 0;
+    return Math.min(Math.max(moved, -room), room);
   };
   return { scale, x: held(x, 'width'), y: held(y, 'height') };
 }

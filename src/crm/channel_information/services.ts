@@ -56,13 +56,13 @@ declare module '../../common/services' {
     '/BillTest/GetDealerInfo': () => Many<{ reviewName: string; items: StoredItem[] }>;
     '/BillTest/GetDealerPicList': () => Many<StoredStationPhoto>;
     '/BillTest/DealDealerInfo': (item: Submission) => Done;
-    /** Those of one review state ("01" waiting, "02" passed, "03" refused), or a single one. */
+    /** The technicians of one review state ("01" waiting, "02" passed, "03" refused), or a single one. */
     '/BillTest/GetXLGList': (search: {
       vXLGName?: string;
       vXLGAudit?: string;
       nXLGID?: string;
     }) => Many<StoredTechnician>;
-    /** "0" for a new one. */
+    /** `nXLGID` is "0" for a new technician. */
     '/BillTest/DealXLGInfo': (technician: {
       nXLGID: string;
       vXLGName: string;

@@ -16,7 +16,7 @@ export interface Acceptance {
   description: string;
 }
 
-/** Another fault, and none: both want words. */
+/** The codes for "another fault" and "no fault": both need a description in words. */
 const wordy = ['8888', '9999'];
 
 export const symptomsOf = (parts: FaultPart[] | undefined, part: string) =>
@@ -34,25 +34,26 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
+    // The bill doesn't show the description. With it, a text changed after a lost answer counts as a change.
     description,
   };
 }
 
+/** Bills from this source may name the wrong sender: until the acceptance the station can correct him. */
+export const mayCorrectSender = ({ vStatus, vBillSource }: BillRecord) =>
+  vStatus === BillState.reported && vBillSource === '7';
+
 /** What stands in the way of the step, in the form's order. Only a bill that waits for its acceptance has a form. */
-export function acceptanceChecks(
-  { vStatus, vBillSource }: Pick<BillRecord, 'vStatus' | 'vBillSource'>,
-  form: Acceptance,
-  parts?: FaultPart[],
-): Check[] {
+export function acceptanceChecks(bill: BillRecord, form: Acceptance, parts?: FaultPart[]): Check[] {
   const { custName, custTel, part, symptom, goods, otherFault } = form;
   const type: Check = [!form.serviceType, '服务类型不能为空，请重新选择！', '服务类型'];
-  if (vStatus !== BillState.reported) return [type];
-  const own = String(vBillSource) === '7';
+  if (bill.vStatus !== BillState.reported) return [type];
+  const mayCorrect = mayCorrectSender(bill);
   return [
     type,
-    [own && !custName.trim(), '送修人不能为空，请重新输入！', '送修人'],
-    [own && !custTel, '手机号不能为空，请重新输入！', '手机号'],
-    [own && !isMobile(custTel), '手机号格式不正确，请重新输入！', '手机号'],
+    [mayCorrect && !custName.trim(), '送修人不能为空，请重新输入！', '送修人'],
+    [mayCorrect && !custTel, '手机号不能为空，请重新输入！', '手机号'],
+    [mayCorrect && !isMobile(custTel), '手机号格式不正确，请重新输入！', '手机号'],
     [parts?.length && !part, '请选择故障部位！', '故障部位'],
     [symptomsOf(parts, part).length && !symptom, '请选择故障现象！', '故障现象'],
     [wordy.includes(symptom) && !otherFault, '请输入其他故障！', '其他故障：'],

@@ -6,7 +6,7 @@ import { askService, quietly } from '../service';
 
 export const arrivalTypes = signal<Entry[]>([]);
 const missing = signal(false);
-const code = 'ARRIVETYPE';
+const vDict = 'ARRIVETYPE';
 
 /**
  * How a vehicle comes to its repair: "1" into the station, "2" by a rescue, and whatever else the service knows. With
@@ -16,19 +16,19 @@ export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
   const show = (list: readonly Partial<DictEntry>[] | undefined) => {
     arrivalTypes.value = entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
   };
-  const kept = keptDict(code);
+  const kept = keptDict(vDict);
   show(kept);
   if (kept && !newest) return;
-  const answer = await askService('/BillTest/GetDictionaryByCode', { vDict: code }, kept && quietly);
+  const answer = await askService('/BillTest/GetDictionaryByCode', { vDict }, kept && quietly);
   missing.value = !answer.ok && !kept;
   if (!answer.ok) return;
   const { vDataList } = answer.reply;
-  setDictToCache(code, vDataList);
+  setDictToCache(vDict, vDataList);
   show(vDataList);
 }
 
 interface Props {
-  /** As a signal, it takes what is chosen. */
+  /** When this is a signal, the chosen code is written into it. */
   active: string | Signal<string>;
   onChoose: (code: string) => void;
 }

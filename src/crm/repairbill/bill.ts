@@ -25,7 +25,7 @@ export const BillState = {
 export type BillState = (typeof BillState)[keyof typeof BillState];
 
 export const ServiceType = { station: '1', rescue: '2', maintenance: '3' } as const;
-/** A bill that came without one gets it at the acceptance. */
+/** A bill that came without a service type gets one at the acceptance. */
 export type ServiceType = (typeof ServiceType)[keyof typeof ServiceType] | '';
 
 /** The tab of the task list that a bill was opened from. Without one it is only read. */
@@ -87,15 +87,17 @@ export interface StoredBill {
 
   /** @unconfirmed 1: technical-service campaigns wait for an answer; 0 once it is stored, by which a lost one is found. */
   vServiceUpgrade: number;
+  /** "1": the vehicle can be diagnosed from afar. */
   vShowYczd: Flag;
   vIsCanSupport: Flag;
   vIsExistSupport: Flag;
   /** "1": open support requests forbid the completion; "2": they are cancelled by it. */
   vIsCanComplete: '0' | '1' | '2';
 
-  /** A key account's vehicle: the authorisation letter is needed and reviewed. "0" in a review: not applied for; "1": not passed. */
+  /** A key account's vehicle: the authorisation letter is needed and reviewed. */
   vNeedAdtWTS: Flag;
   vExistsWTS: Flag;
+  /** How the review stands. "0": not applied for; "1": not passed. */
   vWTSAdtFlag: string;
   vAdtWaringMsg: string;
   vIsTestCar: Flag;
@@ -105,6 +107,7 @@ export interface StoredBill {
   vNeedJSDPic: Flag;
   /** "0": the dealer system has no letter yet. */
   vExistsDMSWTS: Flag;
+  /** The settlement sheet, in the same way. */
   vNeedJSD: Flag;
   vExistsJSD: Flag;
   vNeedAdtJSD: Flag;
@@ -130,11 +133,12 @@ export interface StoredBillDetail extends One<StoredBill> {
 export type BillDetail = Told<StoredBillDetail>;
 
 /** What a tab of the bill's shell is opened with. */
-export interface BillPage {
+export interface TabParams {
   vBillNo: string;
   vStatus: BillState;
   vServiceType: ServiceType;
   vMenuType?: MenuType;
+  /** @outside */
   vRepairStop: boolean;
 }
 
@@ -148,5 +152,7 @@ export interface ExceptionInfo {
   vReason: string;
   vRemark: string;
 }
-/** Before which step it was asked: acceptance, the appraiser's acceptance, rescue arrival, completion. */
+/**
+ * Steps before which the support server is asked: acceptance, the appraiser's acceptance, rescue arrival, completion.
+ */
 export type ExceptionType = 'SVC01' | 'SVC02' | 'SVC03' | 'SVC04';

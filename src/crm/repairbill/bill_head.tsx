@@ -12,7 +12,7 @@ const kindOf = (state: BillState | undefined): TagKind => {
 };
 
 interface PersonProps {
-  /** What he is to the bill. */
+  /** The person's role, such as the sender. */
   as?: string;
   name?: string;
   phone?: string;
@@ -47,7 +47,7 @@ export const BillPlace = ({ of: { vAddress, dCreateTime }, note }: PlaceProps) =
 
 interface Props {
   of: BillRow;
-  /** Says who the customer is to the bill, where it stands alone: its vehicle has a page there. */
+  /** The word before the customer's name, on a bill's own pages. There another tab tells the licence plate. */
   sender?: string;
   onTap?: () => void;
   /** A word beside the time. */

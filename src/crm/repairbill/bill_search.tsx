@@ -18,13 +18,13 @@ interface Asked {
   state: string | null;
 }
 interface Search<Row> {
-  /** Where no state names them. */
+  /** Only without `states`: else the chosen state is the title. */
   title?: string;
   range: DateRangeState;
   placeholder: string;
   fetch: (asked: Asked) => Promise<Answer<{ vDataList?: Row[] }>>;
   row: (row: Row) => ComponentChildren;
-  /** The states to choose from. Nothing when they can't be had, which the user has read. */
+  /** The states to choose from. Undefined when they can't be read; the user has been told so by then. */
   states?: { title: string; load: () => Promise<readonly Entry[] | undefined> };
 }
 

@@ -8,7 +8,7 @@ import { CountdownRow } from './countdown';
 
 const path = '/BillTest/RepairBillQueryRemaining';
 const left = (seconds: number) => done(null, null, { vData: { dNow: 1000, dRemaining: 1000 + seconds } });
-const open = (reply: Scripted, more: Partial<BillRecord> = {}) => {
+const open = (reply: Scripted, more: BillRecord = {}) => {
   useSettings(crmSettings);
   const bill: BillRecord = { vBillNo: 'B1', vStatus: '01', vServiceType: '1', ...more };
   return show(h(CountdownRow, { bill }), { [path]: reply });

@@ -1,7 +1,7 @@
 import './countdown.css';
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { checkTime } from '../../common/dates';
+import { dFormat } from '../../common/dates';
 import { Row, Tag } from '../../common/ui/pieces';
 import { askService } from '../service';
 import type { BillRecord } from './bill';
@@ -55,7 +55,7 @@ export function CountdownRow({ bill }: { bill: BillRecord }) {
   const [hours, minutes, rest] =
     seconds === null
       ? ['--', '--', '--']
-      : [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(checkTime);
+      : [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, seconds % 60].map(dFormat);
   return (
     <Row label={`${phase}：`}>
       <span class="countdown">

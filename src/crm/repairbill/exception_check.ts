@@ -7,13 +7,17 @@ import { billPage, endMasks, startMasks } from './shell';
 
 declare module '../../common/services' {
   interface Services {
-    /** How often the bill was late at this step, and what the station has to say of it. */
+    /** How often the bill was late at this step, and the reasons that the station can give. */
     '/interven/app/getRepairStatus': (step: { vBillNo: string; vUnsType: ExceptionType }) => {
       code: string;
       msg: string;
       count: number;
       data: {
-        status: { vReasonEditDlr: string; vUnsTypeText: string };
+        status: {
+          /** "1": the station has to give a reason. */
+          vReasonEditDlr: string;
+          vUnsTypeText: string;
+        };
         reasonList: { V_ITEM_CODE: string; V_ITEM_VALUE: string }[];
       };
     };
@@ -22,8 +26,8 @@ declare module '../../common/services' {
 
 /**
  * Asks the service-support server whether a bill is late at this step. `goesOn` is false when the station has to give a
- * reason first: the page for it is open and answers with `exceptionSubmit`. Where it has given one, and the step led to
- * nothing, it is not asked again.
+ * reason first: the page for it is open and answers with `exceptionSubmit`. A station that has given its reason
+ * already, but whose step then failed, is not asked again.
  */
 export async function checkExceptionDud(
   vUnsType: ExceptionType,
@@ -48,7 +52,7 @@ export async function checkExceptionDud(
   const { count, data: { status, reasonList = [] } = {} } = answer.reply;
   const isLate = Number(count) >= 1;
   const exceptionInfo = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
-  if (!isLate || isExplained || String(status?.vReasonEditDlr) !== '1') return { info: exceptionInfo, goesOn: true };
+  if (!isLate || isExplained || status?.vReasonEditDlr !== '1') return { info: exceptionInfo, goesOn: true };
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
     reasonDictList: reasonList,
     vUnsTypeText: status?.vUnsTypeText ?? '',

@@ -2,7 +2,7 @@ import { screen } from '../../common/screen';
 import { FactRows } from '../../common/ui/fact_rows';
 import { Card, Page } from '../../common/ui/pieces';
 import { Read, type Reading } from '../../common/ui/reading';
-import { type ParamsOf, paramsOf } from '../../common/windows';
+import { paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 import { type FactsOf, factsOf } from './facts';
 
@@ -13,13 +13,13 @@ export interface InfoParams {
 }
 type InfoScreen = 'crm/views/repairbill/productinfo' | 'crm/views/repairbill/customerinfo';
 
-interface Info<Record> {
+interface Info<R> {
   title: string;
-  read: (bill: { vBillNo: string }) => Reading<{ vData?: Record }>;
-  facts: FactsOf<Record>;
+  read: (bill: { vBillNo: string }) => Reading<{ vData?: R }>;
+  facts: FactsOf<R>;
 }
-export function infoPage<Record extends object>(id: InfoScreen, { title, read, facts }: Info<Record>): void {
-  const { vBillNo = '', isShowHeader } = paramsOf(id) as Partial<ParamsOf<InfoScreen>>;
+export function infoPage<R extends object>(id: InfoScreen, { title, read, facts }: Info<R>): void {
+  const { vBillNo = '', isShowHeader } = paramsOf(id);
   const info = read({ vBillNo });
   screen(id, {
     settings: crmSettings,

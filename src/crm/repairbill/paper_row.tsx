@@ -7,7 +7,7 @@ import type { ReportedRow } from './services';
 interface Props {
   /** A bill in the lists that are about its papers. */
   of: ReportedRow;
-  /** The vehicle stands for its bill and its owner. */
+  /** The title is the licence plate, in place of the bill's number; the customer is left out. */
   byLicence?: boolean;
   state?: string;
   kind?: TagKind;

@@ -2,16 +2,15 @@ import { phone } from '../../common/phone';
 import { tellUser } from '../../common/ui/message_box';
 import { wtsPop } from '../../common/ui/tips_pop';
 import { openEMPWindow } from '../../common/windows';
-import type { BillRecord } from './bill';
+import { type BillRecord, ServiceType } from './bill';
+import type { PaperKind } from './reviews';
 import type { BillWork, OwnSteps } from './work';
-
-const is = (flag: unknown, value: string) => String(flag) === value;
 
 const covered = { tag: '保用', message: '单一保内业务请按"保内业务"开始维修！', btn: '保内业务' };
 const letter = { tag: '自费', message: '托管/全包服务请按“委托书申请”等待客户审批！', btn: '委托书申请' };
 const testCar = { ...letter, tag: '', message: '自费服务请按“委托书申请”填写申请单等待客户审批！' };
 
-/** What is done about a paper that stands in the way. The user then taps again. */
+/** Names the missing paper, or opens the screen that supplies it. The user then taps the bill's button again. */
 type Missing = () => unknown;
 
 /**
@@ -19,25 +18,25 @@ type Missing = () => unknown;
  * complete. What is missing is said, or the screen opens that supplies it.
  */
 export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
-  const { vBillNo, bill, pushed, isCurrent, checkException, checkScanFlag, saveRepairStatus } = work;
-  /** Applies for the review of the letter ("01") or the sheet ("02"). */
-  const apply = (vType: '01' | '02') =>
+  const { vBillNo, bill, isPushed, isCurrent, checkException, checkScanFlag, saveRepairStatus } = work;
+  /** Applies for a paper's review. */
+  const apply = (vType: PaperKind) =>
     openEMPWindow('crm/views/repairbill/attorney_check', { vBillNo, vOprtType: '0', vType });
 
   function beforeStart(record: BillRecord): Missing | undefined {
-    if (is(record.vNeedAdtWTS, '1')) {
-      if (is(record.vExistsWTS, '0')) return () => phone.dialogs.toast('请先上传委托书！');
-      if (is(record.vWTSAdtFlag, '1')) return () => tellUser(record.vAdtWaringMsg ?? '');
-      return is(record.vWTSAdtFlag, '0') ? () => chooseWay(record) : undefined;
+    if (record.vNeedAdtWTS === '1') {
+      if (record.vExistsWTS === '0') return () => phone.dialogs.toast('请先上传委托书！');
+      if (record.vWTSAdtFlag === '1') return () => tellUser(record.vAdtWaringMsg ?? '');
+      return record.vWTSAdtFlag === '0' ? () => chooseWay(record) : undefined;
     }
-    const wantsLetter = is(record.vServiceType, '1') || is(record.vServiceType, '2');
-    if (wantsLetter && is(record.vExistsDMSWTS, '0') && !pushed.peek())
+    const wantsLetter = record.vServiceType === ServiceType.station || record.vServiceType === ServiceType.rescue;
+    if (wantsLetter && record.vExistsDMSWTS === '0' && !isPushed())
       return () => openEMPWindow('crm/views/repairbill/svc_bill_create', { VBXBillNO: vBillNo });
   }
   async function chooseWay({ vNeedAppPic, vNeedLicensePic, vIsTestCar }: BillRecord) {
-    const photosDue = is(vNeedAppPic, '1') || is(vNeedLicensePic, '1');
+    const photosDue = vNeedAppPic === '1' || vNeedLicensePic === '1';
     const way =
-      is(vIsTestCar, '1') && !photosDue
+      vIsTestCar === '1' && !photosDue
         ? await wtsPop({ title: '试验车维修方式', data: [testCar] })
         : await wtsPop({ title: '维修方式选择', data: [covered, letter] });
     if (way === covered) return saveRepairStatus();
@@ -45,14 +44,14 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
   }
 
   function beforeCompletion(record: BillRecord): Missing | undefined {
-    if (is(record.vServiceType, '1') && is(record.vExistsDMSWTS, '0'))
+    if (record.vServiceType === ServiceType.station && record.vExistsDMSWTS === '0')
       return () => phone.dialogs.toast('请在ZUV上传委托书!');
-    if (!is(record.vNeedJSD, '1')) return;
-    if (is(record.vExistsJSD, '0'))
+    if (record.vNeedJSD !== '1') return;
+    if (record.vExistsJSD === '0')
       return () => tellUser('请在ZUV系统中维护结算单，结算单维护后在APP端进行结算单审核申请！');
-    if (!is(record.vNeedAdtJSD, '1')) return;
-    if (is(record.vJSDAdtFlag, '0')) return () => apply('02');
-    if (is(record.vJSDAdtFlag, '1')) return () => tellUser(record.vJSDAdtWaringMsg ?? '');
+    if (record.vNeedAdtJSD !== '1') return;
+    if (record.vJSDAdtFlag === '0') return () => apply('02');
+    if (record.vJSDAdtFlag === '1') return () => tellUser(record.vJSDAdtWaringMsg ?? '');
   }
 
   /** Somebody may have supplied what was missing when the bill was read: before anybody is stopped, it is read again. */

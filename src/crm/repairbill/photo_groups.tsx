@@ -10,21 +10,22 @@ import { askText } from '../../common/ui/text_box';
 /** A name that the photos of one part of the work begin with. All bills on this phone share the groups. */
 interface PhotoGroup {
   vName: string;
+  /** @outside */
   vId: string | number;
+  /** @outside */
   checked?: boolean;
 }
 const key = 'PhotoGroup';
 
 export function makePhotoGroups() {
-  const stored = readRecord<PhotoGroup[]>(key);
-  const groups = signal(stored?.length ? stored : [{ vName: '照片分组1', vId: '1' }]);
-  /** It stays chosen for names when it is deleted. */
-  const chosen = signal(groups.peek()[0]!.vName);
+  const groups = signal(readRecord<PhotoGroup[]>(key) ?? []);
   const store = (next: PhotoGroup[]) => {
     groups.value = next;
     writeRecord(key, next);
   };
-  if (!stored?.length) store(groups.peek());
+  if (!groups.peek().length) store([{ vName: '照片分组1', vId: '1' }]);
+  /** New photos are named after this group, even when it has been deleted, until the user chooses another one. */
+  const chosen = signal(groups.peek()[0]!.vName);
 
   const add = () =>
     askText({

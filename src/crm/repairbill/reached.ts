@@ -9,11 +9,17 @@ const ask = (vBillNo: string, quiet: CallOptions) => askService('/BillTest/Repai
 export const stateOf = (vBillNo: string, quiet: CallOptions) =>
   findIn(ask(vBillNo, quiet), ({ vData }) => vData?.vStatus);
 
-/** It is where the step leads. `typed` goes with the step, though the bill doesn't tell it. */
+/**
+ * Proves a step: the bill is in a state that the step leads to. `typed` is what was sent with the step but can't be
+ * read from the bill's state.
+ */
 export const reached = (vBillNo: string, from: BillState | undefined, to: readonly BillState[], typed?: object) =>
   newState((quiet) => stateOf(vBillNo, quiet), from, to, typed);
 
-/** It has left its state, with what was filled in. `sent` says both in the words of the bill. */
+/**
+ * Proves a step with a form: the bill has left its state, and holds what was filled in. `sent` has both, under the
+ * names of the bill's own fields.
+ */
 export function filledIn(vBillNo: string, sent: BillRecord) {
   const read = (quiet: CallOptions) => findIn(ask(vBillNo, quiet), ({ vData }) => vData);
   return newStamp(read, 'vStatus', sent);

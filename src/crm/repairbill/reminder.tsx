@@ -3,7 +3,7 @@ import { TriangleAlert } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { Icon } from '../../common/ui/pieces';
 
-/** Something to know before anything else. */
+/** A warning that the user should read before anything else on the screen. */
 export const Reminder = ({ children }: { children: ComponentChildren }) => (
   <p class="reminder">
     <Icon icon={TriangleAlert} small />

@@ -1,5 +1,5 @@
 import { uploadException } from '../../common/error_report';
-import { located } from '../../common/location';
+import { located, noPosition } from '../../common/location';
 import { askToGoOn, tellUser } from '../../common/ui/message_box';
 import { newState } from '../../common/ui/submit';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
@@ -17,9 +17,9 @@ const questions = {
   [BillState.rescueDeparted]: '注意：只有点击救援出发的用户才可以点击救援到达，点确定返回，点击取消继续操作！',
   [BillState.rescueArrived]: '是否确定救援到达？点确定返回，点取消继续操作！',
 };
-const nowhere = { text: '获取坐标失败，请打开GPS并手机授权定位，重新操作！', show: 'box' } as const;
+const nowhere = { text: noPosition, show: 'box' } as const;
 
-/** The bill shows that somebody has set off. That it was the user, only his own list proves; it may be late. */
+/** The bill only shows that somebody has set off. That it was this user shows in his own list, which may be late. */
 const isOut = (vBillNo: string) =>
   newState(
     async (quiet) => {
@@ -49,7 +49,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
       return uploadException(place.end === 'noFix' ? 'currLocationCB' : 'TranslateToBMapPoint', place.message);
     const point = trackPoint(place.record)!;
     const isOver = state === BillState.rescueArrived;
-    // The arrival ends the track: what a dead line has left of it goes along.
+    // The arrival ends the track, so all points that could not be sent earlier go along with it.
     if (isOver) addPoint(point, vBillNo);
     const cached = isOver ? getBillCache(vBillNo) : [];
     const track = cached.length ? cached : [point];

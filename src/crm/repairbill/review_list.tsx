@@ -16,7 +16,7 @@ interface Kind {
   openPaper: (vBillNo: string, vType: PaperKind) => unknown;
 }
 
-/** What the service names, also when it says that it could not. */
+/** The review states to choose from. The service may send them even with a refusal: then they are used too. */
 async function loadStates() {
   const answer = await askService('/BillTest/GetDictionaryByCode', { vDict: 'WTSSTATUS' }, { failure: 'silent' });
   const states = entriesOf(answer.reply.vDataList ?? [], 'VDICTCHILD', 'VDICTCHILDNAME');

@@ -5,17 +5,18 @@ import { outsideAddress } from '../../common/build_settings';
 import { phone } from '../../common/phone';
 import { type Picture, pictureFile } from '../../common/picture_cache';
 import { getHostFullStr } from '../../common/requests';
+import { isMarked } from '../../common/services';
 import { previewPhotos } from '../../common/ui/photo_preview';
 import { Card, Icon, Row, Waiting } from '../../common/ui/pieces';
 import { StoredPicture } from '../../common/ui/stored_picture';
 import { isWebAddress } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
-import { hasPicture, servicePicture } from '../pictures';
+import { servicePicture } from '../pictures';
 import { readService } from '../reading';
 import { BlankPaper } from './blank_paper';
-import type { PaperKind, Review } from './reviews';
+import { type PaperKind, paperName, type Review } from './reviews';
 
-export const titleOf = (kind: PaperKind) => (kind === '01' ? '委托书审核' : '结算单审核');
+export const reviewTitle = (kind: PaperKind) => `${paperName(kind)}审核`;
 
 /** A paper with its review: read from the service, its picture fetched to be looked at closely. */
 export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: Review) => void) {
@@ -27,8 +28,8 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
       async onRead({ vData: review = {} }) {
         onRead?.(review);
         const { vWTSType, vWTSPicID = '', vWTSPicUrl = '' } = review;
-        if (vWTSType !== '01' || !hasPicture(vWTSPicID)) return;
-        // What the cache can't get, the web view perhaps can.
+        if (vWTSType !== '01' || !isMarked(vWTSPicID)) return;
+        // A picture that the cache can't fetch may still load by its address.
         const file = await pictureFile(servicePicture(vWTSPicID, vWTSPicUrl));
         picture.value = file ?? getHostFullStr(crmSettings.host) + vWTSPicUrl;
       },
@@ -40,37 +41,41 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
     if (isWebAddress(address)) phone.app.openAddress(address);
     else phone.dialogs.toast('文件地址无效，无法打开！');
   };
-  const name = vType === '01' ? '委托书' : '结算单';
-  const Paper = ({ of: { vWTSType, vWTSPicID, vWTSPicUrl } }: { of: Review }) => (
-    <Card>
-      {!(vWTSType === '01' ? hasPicture(vWTSPicID) : vWTSPicUrl) ? (
+  const name = paperName(vType);
+  const shown = ({ vWTSType, vWTSPicID, vWTSPicUrl }: Review) => {
+    const isPicture = vWTSType === '01';
+    if (isPicture ? !isMarked(vWTSPicID) : !vWTSPicUrl)
+      return (
         <div class="paper">
           <BlankPaper kind={vType}>
             <span>暂无照片</span>
           </BlankPaper>
         </div>
-      ) : vWTSType === '01' ? (
-        <button
-          type="button"
-          class="paper"
-          aria-label="查看大图"
-          disabled={!picture.value}
-          onClick={() => previewPhotos([{ picture: picture.value!, caption: name }])}
-        >
-          {picture.value ? <StoredPicture picture={picture.value} alt={name} /> : <Waiting />}
-        </button>
-      ) : (
+      );
+    if (!isPicture)
+      return (
         <button type="button" class="paper-link" onClick={() => openPage(vWTSPicUrl)}>
-          {vType === '01' ? '查看委托书' : '查看结算单'}
+          {`查看${name}`}
           <Icon icon={ExternalLink} small />
         </button>
-      )}
-    </Card>
-  );
+      );
+    return (
+      <button
+        type="button"
+        class="paper"
+        aria-label="查看大图"
+        disabled={!picture.value}
+        onClick={() => previewPhotos([{ picture: picture.value!, caption: name }])}
+      >
+        {picture.value ? <StoredPicture picture={picture.value} alt={name} /> : <Waiting />}
+      </button>
+    );
+  };
+  const Paper = ({ of: review }: { of: Review }) => <Card>{shown(review)}</Card>;
   return { reading, Paper };
 }
 
-/** What a test vehicle's sheet was booked on. */
+/** The project and the maintenance items that a test vehicle's settlement sheet was booked on. */
 export const BookedRows = ({ of: { vProjectNumberName, vMaintenanceItemsName } }: { of: Review }) => (
   <>
     <Row label="项目号：">{vProjectNumberName}</Row>

@@ -27,8 +27,8 @@ interface ListedBill extends ReportedBill {
   vServiceTypeName: string;
 }
 export type BillRow = Told<ListedBill>;
-/** "1": it can be ended before its time. */
 interface ManagedBill extends ListedBill {
+  /** "1": it can be ended before its time. */
   vAllowStop: string;
 }
 interface Tasks extends Many<ListedBill> {
@@ -51,7 +51,7 @@ interface Route extends One<Rescue> {
 }
 interface Rating
   extends Many<{ vEvaluateCode: string; vEvaluateName: string; vValueCode?: string; vValueName: string }> {
-  /** What could be chosen, item by item. */
+  /** The choices that the customer had, item by item. */
   vDataList2?: { vDictCode: string; vValueList: { vSubCode: string; vSubName: string }[] }[];
 }
 
@@ -89,7 +89,7 @@ interface StoredCampaign extends Required<GuidanceFile> {
 export type Campaign = Told<StoredCampaign>;
 interface Campaigns extends One<{ vNotice: string }> {
   vDataList: StoredCampaign[];
-  /** Why one is not done, or is cancelled. */
+  /** The reasons that can be chosen when a campaign is not done, or is cancelled. */
   vDataList2: { VSELECTCODE: string; VSELECTNAME: string }[];
 }
 interface CampaignChoice extends Campaign {
@@ -109,11 +109,12 @@ interface StoredTruck {
   vLicence: string;
 }
 export type Truck = Told<StoredTruck>;
-/** How far it is stands there in words. */
 interface Applied extends ReportedBill {
+  /** How far it is, in words only. */
   vStatusName: string;
 }
 interface Application {
+  /** A new application has no number yet. */
   vBillNo: '';
   vServiceType: number | string;
   vRepairType?: string;
@@ -122,7 +123,9 @@ interface Application {
   vDesc: string;
   vLevel?: string;
   vAddress: string;
+  /** @outside */
   vAddressLon: '';
+  /** @outside */
   vAddressLat: '';
   vVIN: string;
   vEngine: string;
@@ -133,8 +136,8 @@ interface ReviewedBill extends ReportedBill {
   vStatus: ReviewState;
   vStatusName: string;
 }
-/** `vWTSPicID`: the letter's photo; "0": none yet. */
 interface LetterBill extends ReportedBill {
+  /** The letter's photo; "0": none yet. */
   vWTSPicID: string;
   vWTSPicUrl: string;
 }
@@ -233,7 +236,7 @@ declare module '../../common/services' {
       vLat: number;
       vVIN: string;
     }) => One<{ isSuccess: string; vErrorMsg: string }>;
-    /** By its VIN ("01"), of which the last eight characters are enough, or its engine ("02"). */
+    /** Finds a vehicle by its VIN ("01"; the last eight characters are enough) or its engine's number ("02"). */
     '/BillTest/QueryTruckInfo': (truck: { vQueryType: '01' | '02'; vQueryValue: string }) => One<StoredTruck>;
 
     '/BillTest/GetOutBillByOprtID': () => Many<Bill>;
@@ -253,6 +256,7 @@ declare module '../../common/services' {
     '/BillTest/UseVIPCode': (code: { vBillNo: string; scanResult?: string }) => Done & { vErrMsg: string };
 
     '/BillTest/ApplyBillSave': (application: Application) => Done;
+    /** Applications in all states. */
     '/BillTest/ApplyBillQuery': (search: { vServiceType: number; vStatus: '' }) => Many<Applied>;
 
     '/BillTest/GetRptBillListForWTS': (search: ReviewSearch) => Many<ReviewedBill>;

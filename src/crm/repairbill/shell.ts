@@ -16,7 +16,7 @@ export function endMasks(): void {
   hideMask();
 }
 
-/** A paper or a photo of the bill has come: its windows read it again, and the button may say something else. */
+/** The bill's windows read it again, and the button may say something else. */
 export function billChanged(): void {
   fire(shell, 'reLoadBillInfo');
   fire(billPage, 'reLoadBillInfo');

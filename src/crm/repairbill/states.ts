@@ -20,24 +20,24 @@ const {
 } = BillState;
 const { station, rescue } = ServiceType;
 
-/** What a rule looks at. A field that a row leaves out may hold anything. */
+/** Where a bill is, and the tab that it was opened from. */
+interface Situation {
+  state?: BillState;
+  type?: ServiceType;
+  menu?: MenuType;
+}
+/** The situations that a rule is for. What it leaves out may be anything; the first rule that fits counts. */
 interface When {
   state?: BillState | BillState[];
   type?: ServiceType;
   notType?: ServiceType;
   menu?: MenuType;
 }
-const fits = ({ state, type, notType, menu }: When, bill: Step) =>
+const fits = ({ state, type, notType, menu }: When, bill: Situation) =>
   (state === undefined || [state].flat().includes(bill.state!)) &&
-  (type === undefined || (bill.type ?? '') === type) &&
-  (notType === undefined || (bill.type ?? '') !== notType) &&
+  (type === undefined || bill.type === type) &&
+  (notType === undefined || bill.type !== notType) &&
   (menu === undefined || bill.menu === menu);
-
-interface Step {
-  state?: BillState;
-  type?: ServiceType;
-  menu?: MenuType;
-}
 
 const next: [When, BillState][] = [
   [{ state: reported }, accepted],
@@ -50,13 +50,13 @@ const next: [When, BillState][] = [
   [{ state: photographed }, complete],
 ];
 /** The state that the bill's one button leads to; undefined where this page leads nowhere. */
-export const getStatusNew = (bill: Step): BillState | undefined => next.find(([when]) => fits(when, bill))?.[1];
+export const getStatusNew = (bill: Situation): BillState | undefined => next.find(([when]) => fits(when, bill))?.[1];
 
 type Photos = Pick<BillRecord, 'vNeedAdtWTS' | 'vNeedLicensePic' | 'vNeedAppPic' | 'vNeedJSDPic'>;
-const due = (flag: unknown) => String(flag) === '1';
 const start = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
-  if (!due(vNeedAdtWTS)) return '维修开始';
-  return due(vNeedLicensePic) ? '行驶证拍照' : due(vNeedAppPic) ? '委托书拍照' : '维修开始';
+  if (vNeedAdtWTS === '1' && vNeedLicensePic === '1') return '行驶证拍照';
+  if (vNeedAdtWTS === '1' && vNeedAppPic === '1') return '委托书拍照';
+  return '维修开始';
 };
 const buttons: [When, string | ((photos: Photos) => string)][] = [
   [{ state: reported }, '受理'],
@@ -68,10 +68,10 @@ const buttons: [When, string | ((photos: Photos) => string)][] = [
   [{ state: rescueArrived }, start],
   [{ state: rescueDeparted }, '救援到达'],
   [{ state: repairing }, '上传照片'],
-  [{ state: photographed }, ({ vNeedJSDPic }) => (due(vNeedJSDPic) ? '结算单拍照' : '维修完成')],
+  [{ state: photographed }, ({ vNeedJSDPic }) => (vNeedJSDPic === '1' ? '结算单拍照' : '维修完成')],
 ];
 /** What the bill's one button says, for a bill that was opened to be worked on; undefined: there is no button. */
-export function buttonText(bill: Step, photos: Photos = {}): string | undefined {
+export function buttonText(bill: Situation, photos: Photos = {}): string | undefined {
   const text = buttons.find(([when]) => fits(when, bill))?.[1];
   return typeof text === 'function' ? text(photos) : text;
 }
@@ -86,11 +86,11 @@ const phases: [When, string][] = [
   [{ state: [repairing, photographed] }, '维修时长'],
 ];
 /** The phase that the service has set a time for. */
-export const phaseOf = (bill: Step): string | undefined => phases.find(([when]) => fits(when, bill))?.[1];
+export const phaseOf = (bill: Situation): string | undefined => phases.find(([when]) => fits(when, bill))?.[1];
 
 export type TabKey = 'bill' | 'vehicle' | 'customer' | 'course' | 'photos' | 'rating' | 'route';
 type Mode = 'work' | 'view' | 'stop';
-const tabs: { key: TabKey; name: string; when?: (mode: Mode, bill: Step) => boolean }[] = [
+const tabs: { key: TabKey; name: string; when?: (mode: Mode, bill: Situation) => boolean }[] = [
   { key: 'bill', name: '工单详情' },
   { key: 'vehicle', name: '产品信息', when: (mode) => mode === 'work' },
   { key: 'customer', name: '客户信息', when: (mode) => mode === 'work' },
@@ -108,4 +108,4 @@ const tabs: { key: TabKey; name: string; when?: (mode: Mode, bill: Step) => bool
   },
 ];
 /** The sides of a bill that can be seen, in their order. */
-export const tabsOf = (mode: Mode, bill: Step) => tabs.filter(({ when }) => when?.(mode, bill) ?? true);
+export const tabsOf = (mode: Mode, bill: Situation) => tabs.filter(({ when }) => when?.(mode, bill) ?? true);

@@ -20,7 +20,7 @@ interface Given {
   replies?: Record<string, Scripted>;
 }
 /** A bill's page without its looks. */
-async function open(bill: Partial<BillRecord>, { menu = '01', upgrade, replies }: Given = {}) {
+async function open(bill: BillRecord, { menu = '01', upgrade, replies }: Given = {}) {
   useSettings(crmSettings);
   const page = await show(null, { [update]: done(null, null, { message: '受理成功' }), [check]: onTime, ...replies });
   const record: BillRecord = { vBillNo: 'B1', vStatus: '01', vServiceType: '1', ...bill };
@@ -238,7 +238,7 @@ test('a refused acceptance keeps what was typed', async () => {
 
 test('open support requests stand in the way of the completion, or are given up', async () => {
   const complete = async (vIsCanComplete: '1' | '2', button: string) => {
-    // They have been made since the bill was shown.
+    // The support requests have been made since the bill was shown.
     const replies = {
       '/BillTest/RepairBillQueryDetail': done(null, null, { vStatus: '1', vData: { vStatus: '25', vIsCanComplete } }),
     };

@@ -11,7 +11,7 @@ import { askService, quietly } from '../service';
  * The rescues that this phone's user is out on, each with the part of its track that the service doesn't have yet. The
  * hidden screen and the bill's page both write here, so each change reads the record afresh and is done in one step.
  */
-export interface OutBill {
+interface OutBill {
   vBillNo: string;
   /** The oldest first. */
   locationList: TrackPoint[];
@@ -31,11 +31,14 @@ export const removeBillCache = (vBillNo: string) => change((bills) => bills.filt
 export const getBillCache = (vBillNo: string) =>
   getCacheBillLocation().find((bill) => bill.vBillNo === vBillNo)?.locationList ?? [];
 
-/** The bills that the user is out on, by the service's list: false without one, nothing without an answer. */
+/**
+ * The numbers of the rescues that the service lists for the user: false when the reply holds no list, undefined when
+ * there is no reply.
+ */
 export const listedBills = (options: CallOptions = quietly) =>
   findIn(
     askService('/BillTest/GetOutBillByOprtID', {}, options),
-    // In place of a list it may say "null".
+    // In place of a list the service may send the text "null".
     ({ vDataList }) => Array.isArray(vDataList) && vDataList.flatMap(({ vBillNo }) => vBillNo ?? []),
   );
 
@@ -43,13 +46,14 @@ export const listedBills = (options: CallOptions = quietly) =>
 export function trackPoint(fix: Fix): TrackPoint | null {
   if (!pointAt(fix.lontitude, fix.latitude)) return null;
   let point: TrackPoint = fix;
+  // The callback runs before the call returns, so the converted point is there in time.
   if (fix.isGpsLoaction)
     TranslateToBMapPoint(fix, (converted) => {
       point = converted;
     });
   return point;
 }
-/** Every rescue under way passes through this point, or only one. */
+/** Adds a point to the track of every rescue under way, or of only one. */
 export const addPoint = (point: TrackPoint, only?: string) =>
   change((bills) =>
     bills.map((bill) =>
@@ -57,7 +61,7 @@ export const addPoint = (point: TrackPoint, only?: string) =>
     ),
   );
 
-/** Takes away what the service has now; points that came meanwhile stay. */
+/** Removes the points that the service has received; points that were added while these were sent stay. */
 function clearBillCache(vBillNo: string, sent: TrackPoint[]): void {
   const known = new Set(sent.map((point) => JSON.stringify(point)));
   const left = (bill: OutBill) => bill.locationList.filter((point) => !known.has(JSON.stringify(point)));

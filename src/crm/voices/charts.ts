@@ -8,8 +8,8 @@ export const states = [
   { name: '未反馈', field: 'noFeedback', vCode: '03' },
 ] as const;
 
-/** Four characters to a line; nothing for nothing. */
-export const barText = (value: unknown) => (Number(value) > 0 ? (String(value).match(/.{1,4}/g) ?? []).join('\n') : '');
+/** A bar's figure, four characters to a line; no text for 0. */
+export const barText = (value: unknown) => (Number(value) > 0 ? String(value).replace(/.{4}(?=.)/g, '$&\n') : '');
 
 /** For each period the total, and beside it what makes it up. */
 export const feedbackBars = (items: readonly Feedback[]): Chart => [

@@ -8,13 +8,13 @@ import { wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
 import type { ComplaintChoices as Choices, ComplaintSearch } from './services';
 
-/** `id` is what the service gets. It knows several signs for "all": 0 until something else has been chosen. */
+/** `id` is sent to the service. For "all" it takes 0, "0" and an empty text; 0 is sent until the user has chosen. */
 interface Choice extends Entry {
   id: string | number;
 }
 const untouched: Choice = { code: '', text: '全部', id: 0 };
 
-/** A filter with its choices; `all` is sent when the user comes back to all of them. */
+/** A filter with its choices; `all` is the id that is sent when the user has gone back to "all". */
 function makeChoice(label: string, all: '0' | '') {
   const chosen = signal(untouched);
   const entries = signal<Choice[]>([]);
@@ -22,12 +22,13 @@ function makeChoice(label: string, all: '0' | '') {
     label,
     chosen,
     entries,
-    all: { ...untouched, id: all } as Choice,
+    all: { ...untouched, id: all },
     offer<R extends object>(records: readonly R[] | undefined, id: keyof R, text: keyof R) {
       entries.value = (records ?? []).map((record) => choiceOf(record[id], record[text]));
     },
   };
 }
+/** 0 and nothing both mean "all". */
 export const choiceOf = (id: unknown, text: unknown): Choice => ({
   code: Number(id ?? '') === 0 ? '' : String(id),
   text: String(text ?? ''),
@@ -35,12 +36,12 @@ export const choiceOf = (id: unknown, text: unknown): Choice => ({
 });
 
 interface Query<Row> {
-  /** What can be chosen, and what is found for a choice. */
+  /** `choices` reads what the filters offer, `query` the complaints that match them. */
   choices: (user: { nOperatorID: string }) => Promise<Answer<Choices>>;
   query: (search: ComplaintSearch) => Promise<Answer<{ vDataList?: Row[] }>>;
-  /** How far back it looks at first. */
+  /** How many days back the search reaches when the screen opens. */
   days: number;
-  /** The engine number that is looked for, where single complaints are. */
+  /** The engine number to search for; only the search for single complaints has this field. */
   engine?: Signal<string>;
 }
 /** Complaints of a period, by province and network member, for managers. */
@@ -90,6 +91,7 @@ export const ChoiceRow = ({ of, locked }: { of: ReturnType<typeof makeChoice>; l
     chosen={of.chosen.value}
     locked={locked}
     onPick={(choice) => {
+      // When "all" is picked while it is chosen already, the id that stands for it stays the same.
       if (choice.code !== of.chosen.peek().code) of.chosen.value = choice;
     }}
   />

@@ -4,7 +4,7 @@ import type { ComplaintBill } from './services';
 /** What a list holds: orders to answer, in feedback, finished, all of them, or those behind a figure of the statistics. */
 export type ListType = '01' | '02' | '03' | '00' | '04';
 
-/** What all sides of a work order are told of it. */
+/** What each tab of a work order is told about the order. */
 interface Order {
   orderType: ListType;
   orderID?: string;
@@ -30,6 +30,6 @@ export interface OrderSide extends Order {
 export const orderShell = 'crm/views/workbill/ordertab';
 export const openOrder = (order: OrderTabParams) => openEMPWindow(orderShell, order);
 
-/** The menu's badges follow. */
+/** Has the work orders counted again, so that the menu's badges are right. */
 export const countOrders = () =>
   fire('crm/views/REZUInitPage', 'REZUGetFeedBackBillCount', { eventName: 'REZUGetFeedBackBillCount' });

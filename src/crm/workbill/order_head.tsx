@@ -4,7 +4,7 @@ import { type FactsOf, factsOf } from '../repairbill/facts';
 import type { OrderSide } from './order';
 import type { ComplaintBill } from './services';
 
-const orderFacts: FactsOf<OrderSide> = [
+const orderFacts: FactsOf<Partial<OrderSide>> = [
   ['工单编号', 'vBillNo'],
   ['坐席工号', 'orderPersonName'],
   ['服务目录', 'orderServiceType'],
@@ -23,10 +23,6 @@ const complaintFacts: FactsOf<ComplaintBill> = [
 /** Which work order this is, for those who answer it or for managers. */
 export const OrderHead = ({ of: order }: { of: Partial<OrderSide> }) => (
   <Card>
-    {order.data ? (
-      <FactRows of={factsOf(order.data, complaintFacts)} />
-    ) : (
-      <FactRows of={factsOf(order as OrderSide, orderFacts)} />
-    )}
+    <FactRows of={order.data ? factsOf(order.data, complaintFacts) : factsOf(order, orderFacts)} />
   </Card>
 );

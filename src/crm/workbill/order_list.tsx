@@ -25,13 +25,13 @@ type OrderListScreen = `crm/views/workbill/orderlist_${'01' | '02' | '03' | 'all
 interface Props {
   title: string;
   type: ListType;
-  /** The user says from when and from whom. */
+  /** The user can search by period and by person. */
   search?: boolean;
   figure?: Partial<VoiceFigure>;
 }
 /** One of the lists of work orders that wait for an answer from the service side, or have had it. */
 export function orderListPage(id: OrderListScreen, { title, type, search, figure }: Props): void {
-  /** How the service knows the user's organisation. */
+  /** The service's code for the user's organisation. */
   let vOrgFlag = '';
   const person = signal('');
   const range = makeDateRange({
@@ -78,7 +78,7 @@ export function orderListPage(id: OrderListScreen, { title, type, search, figure
       cusName: bill.vCstmname,
       cusTel: bill.vCallTel,
     });
-  const factsOf = (bill: FeedBackBill) =>
+  const facts = (bill: FeedBackBill) =>
     figure
       ? {
           转交部门: bill.vDepartmentName || '暂无',
@@ -110,7 +110,7 @@ export function orderListPage(id: OrderListScreen, { title, type, search, figure
           empty={search ? '未搜索到相关内容，请重新输入！' : '暂无相关内容！'}
           row={(bill) => (
             <Entry key={bill.ID} title={bill.vBillNo} onTap={() => open(bill)}>
-              <Facts of={factsOf(bill)} />
+              <Facts of={facts(bill)} />
             </Entry>
           )}
         />

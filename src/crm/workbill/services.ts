@@ -15,7 +15,7 @@ interface CalledOrder {
 interface ListedOrder extends CalledOrder {
   vReferID: string;
   vServiceType: string;
-  /** Only behind a figure of the statistics. */
+  /** Only the list behind a figure of the statistics has this field. */
   vDepartmentName: string;
   vStateFeedback: string;
   vOverTime: string;
@@ -23,7 +23,7 @@ interface ListedOrder extends CalledOrder {
   vInformationLevel: string;
 }
 export type FeedBackBill = Told<ListedOrder>;
-/** The same as managers see it. */
+/** A work order as managers see it. */
 interface Complaint extends CalledOrder {
   ReferID: string;
   vsServiceType: string;
@@ -31,7 +31,7 @@ interface Complaint extends CalledOrder {
   vJobTypeName: string;
   vQtyTypeName: string;
   nServiceHours: string;
-  /** What its history is asked by. */
+  /** The id with which the order's history is asked for. */
   orderID: string;
   nEventID: string;
 }
@@ -56,7 +56,7 @@ interface OrderSearch {
   vSearchCode?: string;
   vSearchItem?: string;
 }
-/** Zero and nothing both stand for "all". */
+/** In each filter, 0 and an empty text both mean "all". */
 export interface ComplaintSearch {
   nOperatorID: string;
   vBeginDate: string;
@@ -68,7 +68,7 @@ export interface ComplaintSearch {
 }
 interface Choices extends Many<{ nProID: string; vProName: string }> {
   vDataList2: { nId: string; vBranchName: string }[];
-  /** The states, where single complaints are looked for. */
+  /** The states to filter by; only the search for single complaints has them. */
   vDataList3?: { vJobType: string; vJobTypeName: string }[];
 }
 export type ComplaintChoices = Told<Choices>;
@@ -116,7 +116,7 @@ export type Reply = Told<StoredReply>;
 
 declare module '../../common/services' {
   interface Services {
-    /** How the service knows the user's organisation, and what waits there. */
+    /** The service's code for the user's organisation, and how many work orders it has in each state. */
     '/BillTest/GetFeedBackBillCount': () => One<{
       vOrgFlag: string;
       countUnFeed: number;

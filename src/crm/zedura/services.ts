@@ -11,6 +11,7 @@ interface StoredArticle {
   VFORWARDFLAG: string;
   VMATERIALTYPE: string;
 }
+export type Article = Told<StoredArticle>;
 interface StoredNotice {
   NNOTICEID: string;
   NDISPATCHID: string;
@@ -47,4 +48,3 @@ declare module '../../common/services' {
     '/DuriradCustom/ZARNoticeReadSave': (notice: { vDispatchID: string; vOperatorID: string }) => Done;
   }
 }
-export type Article = Told<StoredArticle>;

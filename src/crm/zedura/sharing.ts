@@ -7,7 +7,7 @@ import { crmSettings } from '../crm_app_settings';
 import type { Counts } from './services';
 
 type Sharing = Extract<Path, `/DuriradCustom/${string}`>;
-/** Asks the article-sharing service, which signs as the after-sales service does. */
+/** Asks the article-sharing service. Its requests are signed like those of the after-sales service. */
 export function askSharing<P extends Sharing>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
 export function askSharing(path: string, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
   const reply = { message: ['message', 'vErrMsg'] };

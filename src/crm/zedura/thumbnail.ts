@@ -10,7 +10,7 @@ export async function thumbnailOf(picture: string): Promise<string | null> {
   let path = picture.replace(/^file:\/\//, '');
   const size = async () => {
     const file = await phone.files.read(path);
-    if (!file) throw { kind: 'missing', message: '文件不存在' };
+    if (!file) throw new Error('文件不存在');
     return file.size;
   };
   try {

@@ -25,7 +25,7 @@ export const getEvent = (keys: EventKeys, options?: CallOptions) =>
 /** One event, and whether the user follows it. */
 export function eventDetail(keys: EventKeys) {
   const { errorId, assistID } = keys;
-  /** A list of one: a late reply never replaces a newer one, and a failed one can be asked for again. */
+  /** A list of one: the event stays in sight while it is read again, and when that fails, the page says so below it. */
   const detail = wholeList({
     fetch: () => getEvent(keys),
     read: ({ data }): EventDetail[] => [
@@ -63,7 +63,7 @@ export function menuTypeOf({ vbxstatue = '', varrivetype }: EventFacts): string 
   return vbxstatue === '25' ? '04' : undefined;
 }
 
-/** What the names of the states mean; of an exception and of the help asked for with it. */
+/** The look of a state's tag, by the state's name: for events, and for requests for help with them. */
 export const stateKinds: Record<string, TagKind> = {
   未解除: 'waiting',
   已接收: 'moving',

@@ -39,7 +39,7 @@ export const EventList = ({ of, empty, hasStation, onTap }: EventListProps) => (
           }
           onTap={() => onTap(row)}
         >
-          <Facts of={{ 已用: row.realValue, 超出: row.csTime && <span class="up">{row.csTime}</span> }} />
+          <Facts of={{ 已用: row.realValue, 超出: row.csTime && <span class="danger">{row.csTime}</span> }} />
           <span class="facts">
             {hasStation && <b>{row.fwzName}</b>} {row.vsaltype}
           </span>

@@ -1,9 +1,11 @@
 import './event_page.css';
 import type { ComponentChildren } from 'preact';
+import { FactRows, known } from '../../common/ui/fact_rows';
 import { ListEnd, type ListOf } from '../../common/ui/list';
 import { Button, Card, Page, Row, Tag } from '../../common/ui/pieces';
 import { Timeline } from '../../common/ui/timeline';
 import { openPage } from '../../common/windows';
+import { Figure } from '../figure';
 import { PhotoStrip } from '../photo_strip';
 import { type EventDetail, menuTypeOf, stateKinds } from './event';
 import type { EventFacts } from './services';
@@ -11,7 +13,7 @@ import type { EventFacts } from './services';
 interface EventPageProps {
   title: string;
   of: ListOf<EventDetail>;
-  /** The bill opens with its next step, for the station that has to take it. */
+  /** The viewer's own station works on the repair bill, so the bill opens with its next step. */
   worksBill?: boolean;
   onFollow?: () => unknown;
   /** What can be done about the event, once it is there. */
@@ -20,7 +22,7 @@ interface EventPageProps {
 /** An event with its repair bill, to read and to go on from. */
 export function EventPage({ title, of, buttons, ...more }: EventPageProps) {
   const detail = of.rows.value[0];
-  // What could not be read again may have been done already.
+  // When the event could not be read again, what the buttons offer may have been done already: they are hidden.
   const isKnown = detail && of.state.value !== 'failed';
   return (
     <Page title={title} foot={isKnown && buttons?.(detail.facts)}>
@@ -47,7 +49,7 @@ function Cards({
     openPage(`${bills}/repairmanagetab`, { vBillNo, vRepairStop: false, ...how });
   };
   const open = (page: string) => () => openPage(`${bills}/${page}`, { vBillNo, isShowHeader: true });
-  /** An event without a bill leads nowhere. */
+  /** Without a repair bill there is no page to open, so the row can't be tapped. */
   const linked = (go: () => unknown) => (vBillNo ? go : undefined);
   return (
     <>
@@ -62,33 +64,33 @@ function Cards({
         }
       >
         <div class="figures event-times">
-          <Figure name="标准">{facts.standardValue}</Figure>
-          <Figure name={facts.exAssessName || '实际'}>{facts.realValue}</Figure>
-          <Figure name="超出">{facts.csTime && <span class="up">{facts.csTime}</span>}</Figure>
+          <Figure name="标准">{facts.standardValue || '--'}</Figure>
+          <Figure name={facts.exAssessName || '实际'}>{facts.realValue || '--'}</Figure>
+          <Figure name="超出">{facts.csTime ? <span class="danger">{facts.csTime}</span> : '--'}</Figure>
         </div>
-        <Fact name="状态">{facts.vstatus && <Tag kind={stateKinds[facts.vstatus]}>{facts.vstatus}</Tag>}</Fact>
-        <Fact name="序号">{facts.vno}</Fact>
-        <Fact name="异常编号">{facts.vbillno}</Fact>
-        <Fact name="预计解决">{facts.dsolveExpect}</Fact>
-        <Fact name="解除条件">{facts.exRemoveIf}</Fact>
+        <FactRows
+          of={known({
+            状态: facts.vstatus && <Tag kind={stateKinds[facts.vstatus]}>{facts.vstatus}</Tag>,
+            序号: facts.vno,
+            异常编号: facts.vbillno,
+            预计解决: facts.dsolveExpect,
+            解除条件: facts.exRemoveIf,
+          })}
+        />
       </Card>
       <Card title="报修单">
         <Row label="工单号" hint="" onTap={linked(openBill)}>
           {vBillNo}
         </Row>
-        <Fact name="服务站">{facts.vdealername}</Fact>
-        <Fact name="服务人员">{facts.vservicename}</Fact>
+        <FactRows of={known({ 服务站: facts.vdealername, 服务人员: facts.vservicename })} />
         <Row label="报修人" hint="" onTap={linked(open('customerinfo'))}>
           {facts.vbxName} {facts.vvip === '1' && <Tag>VIP</Tag>}
         </Row>
-        <Fact name="联系电话">{facts.vbxMobile}</Fact>
-        <Fact name="故障地点">{facts.vhitchsite}</Fact>
+        <FactRows of={known({ 联系电话: facts.vbxMobile, 故障地点: facts.vhitchsite })} />
         <Row label="车牌号" hint="" onTap={linked(open('productinfo'))}>
           {facts.vlicensetag}
         </Row>
-        <Fact name="车型">{facts.vproductcode}</Fact>
-        <Fact name="行驶里程">{facts.nmileage}</Fact>
-        <Fact name="购买日期">{facts.dbuyDate}</Fact>
+        <FactRows of={known({ 车型: facts.vproductcode, 行驶里程: facts.nmileage, 购买日期: facts.dbuyDate })} />
       </Card>
       {photos.length > 0 && (
         <Card title="照片" note={`${photos.length} 张`}>
@@ -108,13 +110,3 @@ function Cards({
     </>
   );
 }
-
-/** What isn't known takes no room. */
-const Fact = ({ name, children }: { name: string; children: ComponentChildren }) =>
-  children ? <Row label={name}>{children}</Row> : null;
-const Figure = ({ name, children }: { name: string; children: ComponentChildren }) => (
-  <div class="figure">
-    <small>{name}</small>
-    <b>{children || '--'}</b>
-  </div>
-);

@@ -13,14 +13,14 @@ export interface EventKeys {
 }
 type User = { userId: string };
 
-/** An event, ready to be read. */
+/** An event on its own page. */
 interface StoredEvent {
   vno: string;
   vbillno: string;
   vunsTypeText: string;
   vstatus: string;
   dsolveExpect: string;
-  /** What is measured, what of it is allowed, how much it is by now, and by how much that is too much. */
+  /** The time that is measured, its limit, how long it has taken by now, and by how much that is over the limit. */
   exAssessName: string;
   standardValue: string;
   realValue: string;
@@ -55,7 +55,7 @@ interface WholeEvent {
   /** What became of the repair bill, and what was said and done about the event. */
   datalist2: StoredStep[];
   datalist4: StoredStep[];
-  /** @unconfirmed Photos, which have the names of a support request's attachments: else none is seen. */
+  /** @unconfirmed Photos, with the same fields as a support request's attachments: else none is seen. */
   datalist3: StoredAttachment[];
 }
 

@@ -8,7 +8,7 @@ const most = 500;
 interface EditorProps {
   title: string;
   text: Signal<string>;
-  /** What is said of an empty text. */
+  /** What the user is told when the text is empty. */
   empty: string;
   onDone: () => void;
 }

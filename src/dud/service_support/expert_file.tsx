@@ -5,11 +5,12 @@ import { Button, Row, Waiting } from '../../common/ui/pieces';
 import { openSheet, SheetClose } from '../../common/ui/sheet';
 import { Tel } from '../../common/ui/tel';
 import { openEMPWindow } from '../../common/windows';
+import { Figure } from '../figure';
 import { askSupport, operator } from '../service';
 import { Face } from './face';
 import { connectExpert, tellOffline } from './remote';
 import type { ExpertFile, SeenRequest } from './services';
-import { inServiceSupport, type ShownExpert, type TechnicalDetail } from './technical';
+import { readsDiagnoses, type ShownExpert, type TechnicalDetail } from './technical';
 
 export const getExpertsFile = (nExpertID: string, request?: Partial<SeenRequest> & { model?: string }) =>
   askSupport('/sup/app/getExpertsFile', { ...operator(), nExpertID, ...request });
@@ -21,7 +22,6 @@ export async function openExpertFile(expert: ShownExpert, { request, viewer }: T
   const { nExpertId = '', vExpertCode, status } = expert;
   const file = signal<ExpertFile | null>(null);
   const waiting = signal(true);
-  const connects = !(viewer.vSysMode === 'ZOR' && viewer.vOprtType === '31' && inServiceSupport(viewer));
   openSheet(
     (close) => {
       const { vExpertName, vExpertTypeName, vPersonUrl, vExpertTel, ...known } = { ...expert, ...file.value };
@@ -39,8 +39,8 @@ export async function openExpertFile(expert: ShownExpert, { request, viewer }: T
           {file.value && (
             <>
               <div class="figures">
-                <Rate name="解决率">{known.nSolveRate}</Rate>
-                <Rate name="支持率">{known.nSupRate}</Rate>
+                <Figure name="解决率">{known.nSolveRate || '0%'}</Figure>
+                <Figure name="支持率">{known.nSupRate || '0%'}</Figure>
               </div>
               {known.vOrgName && <Row label="所属单位">{known.vOrgName}</Row>}
               {known.vSpecialty && <Row label="擅长领域">{known.vSpecialty}</Row>}
@@ -50,7 +50,7 @@ export async function openExpertFile(expert: ShownExpert, { request, viewer }: T
           {waiting.value && <Waiting />}
           <div class="expert-contact">
             <Button onTap={() => openWechat(nExpertId)}>微信名片</Button>
-            {connects && <Button onTap={remote}>远程诊断</Button>}
+            {!readsDiagnoses(viewer) && <Button onTap={remote}>远程诊断</Button>}
           </div>
           <SheetClose onTap={close} />
         </div>
@@ -64,10 +64,3 @@ export async function openExpertFile(expert: ShownExpert, { request, viewer }: T
   waiting.value = false;
   if (answer.ok) file.value = answer.reply.data ?? null;
 }
-
-const Rate = ({ name, children }: { name: string; children?: string }) => (
-  <div class="figure">
-    <small>{name}</small>
-    <b>{children || '0%'}</b>
-  </div>
-);

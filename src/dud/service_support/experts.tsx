@@ -7,7 +7,7 @@ import { StoredAttachments } from './attachment_tiles';
 import { openExpertFile, openWechat } from './expert_file';
 import { Face } from './face';
 import { connectExpert, tellOffline } from './remote';
-import { inServiceSupport, ownSolution, type ShownExpert, type TechnicalDetail } from './technical';
+import { ownSolution, type ShownExpert, type TechnicalDetail } from './technical';
 
 const shortTime = (text = '') => {
   const time = parseDate(text);
@@ -35,7 +35,7 @@ export function Experts({ detail, online }: { detail: TechnicalDetail; online: R
         </div>
       )}
       {experts.map((expert, at) => (
-        <Entry key={at} expert={{ ...expert, status: online.has(expert.nExpertId ?? '') }} detail={detail} />
+        <ExpertEntry key={at} expert={{ ...expert, status: online.has(expert.nExpertId ?? '') }} detail={detail} />
       ))}
     </Card>
   );
@@ -46,12 +46,12 @@ const answers: Record<string, [text: string, kind: 'done' | 'wrong']> = {
   0: ['未解决', 'wrong'],
 };
 
-function Entry({ expert, detail }: { expert: ShownExpert; detail: TechnicalDetail }) {
+function ExpertEntry({ expert, detail }: { expert: ShownExpert; detail: TechnicalDetail }) {
   const { viewer, request } = detail;
   const { nExpertId = '', vExpertName, vExpertTypeName, vPersonUrl, dSupportd, vSolve, vSolveDes, status } = expert;
   const mine = nExpertId === viewer.id;
   const [answer, kind] = answers[vSolve ?? ''] ?? ['待反馈', 'waiting' as const];
-  const asksForHelp = viewer.vSysMode === 'ZUV' && viewer.vOprtType === '34' && inServiceSupport(viewer);
+  const asksForHelp = viewer.vSysMode === 'ZUV' && viewer.vOprtType === '34' && !viewer.supports;
   return (
     <div class="expert">
       <button type="button" class="expert-head" onClick={() => openExpertFile(expert, detail)}>

@@ -22,7 +22,7 @@ interface FeedbackTexts {
   title: string;
   label: string;
   hint: string;
-  /** Where the switch starts. */
+  /** Whether the switch is on at first. */
   solved: boolean;
   empty: string;
 }
@@ -45,7 +45,7 @@ export function feedbackScreen(page: FeedbackId, { title, label, hint, solved, e
     if (!(await attachments.goesWithoutUnsent())) return;
     const vAttaListID = attachments.newIds();
     const sent = { vContent: text.value, vType: isSolved.value ? '1' : '0', vAttaListID };
-    /** Several experts answer one request: what this one has said by now. */
+    /** What the user himself has answered by now. Other experts may have answered the same request. */
     const answered = (quiet: CallOptions) =>
       findIn(getTechnical(vBillNo, quiet), ({ data: { data, datalist3 = [] } = {} }) => {
         const own = datalist3.find(({ nExpertId }) => nExpertId === String(supportUser().id));

@@ -2,7 +2,7 @@ import type { MenuRecord } from './technical';
 
 /** The tabs: one's own requests, the station's, those that the maker's side handles, those one supports as an expert. */
 export type QueryType = '01' | '02' | '03' | '04';
-export type DataType = '01' | '02' | '03' | '04';
+type DataType = '01' | '02' | '03' | '04';
 export const dataTypes: Record<DataType, string> = { '01': '未解决', '03': '待支持', '04': '已支持', '02': '已解决' };
 
 /** How the list looks and what it asks for. */
@@ -12,12 +12,12 @@ export interface ListView {
   /** What can be chosen under the tabs. */
   choices: DataType[];
   dates: 'month' | 'year';
-  /** What a request's number counts. */
+  /**
+   * What the numbers above the list count. Only with "申请" are the unsolved ones counted too, and rows tell their kind.
+   */
   numberType: '申请' | '支持';
-  /** Rows tell the person, and their kind of support; the summary tells what is not solved. */
+  /** Rows name the person. */
   names: boolean;
-  types: boolean;
-  unsolved: boolean;
 }
 
 const asking: ListView = {
@@ -27,8 +27,6 @@ const asking: ListView = {
   dates: 'month',
   numberType: '申请',
   names: false,
-  types: true,
-  unsolved: true,
 };
 const supporting: ListView = {
   queryType: '04',
@@ -37,20 +35,19 @@ const supporting: ListView = {
   dates: 'year',
   numberType: '支持',
   names: true,
-  types: false,
-  unsolved: false,
 };
 const maker: Partial<ListView> = { queryType: '03', dataType: supporting.dataType, choices: supporting.choices };
 
-/** What a menu item opens with. */
+/** The view with which a menu item opens the list. */
 export function firstView({ vSysMode, vOprtType }: MenuRecord): ListView {
   if (vSysMode !== 'ZUV') return { ...(vOprtType === '32' ? supporting : asking), ...maker };
+  // @outside One's own requests tell names until a tab is tapped.
   return vOprtType === '33' ? { ...asking, queryType: '02' } : { ...asking, names: true };
 }
-/** What a tab shows. */
+/** The view that a tab opens. */
 export const tabView = (queryType: QueryType): ListView => (queryType === '04' ? supporting : { ...asking, queryType });
 
-/** The tabs of a dealer's expert. */
+/** Only a dealer's experts have tabs. */
 export const tabsOf = ({ vSysMode, vOprtType }: MenuRecord, expert: string): { key: QueryType; name: string }[] =>
   vSysMode !== 'ZUV' || expert === '0'
     ? []

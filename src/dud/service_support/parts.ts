@@ -1,7 +1,7 @@
 import type { PartRecord } from './services';
 import type { MenuRecord } from './technical';
 
-/** The ways by which a part that nobody has can still be had, and what to mind with each. */
+/** The ways in which a region can supply a missing part, and what to mind with each. */
 export const routes = [
   {
     code: '01',
@@ -25,10 +25,11 @@ export interface Decision {
   vSpaID: string;
   txtRemark: string;
   vRouteReality: string;
+  /** @outside */
   statusDesc: string;
 }
 export interface Part extends PartRecord {
-  /** Its route is settled, or has just been chosen here. */
+  /** The way in which the part is supplied is settled, or has just been chosen here. */
   decided: boolean;
 }
 const settled = ['20', '50'];
@@ -40,21 +41,16 @@ export const routeOf = ({ vRouteReality, vRouteIdeal, decided }: Part) =>
   decided ? vRouteReality : vRouteReality || vRouteIdeal;
 
 export type PartsAction = 'cancel' | 'return' | 'object' | 'confirm';
-/** What the station can do in a state; in others it can still cancel. */
+/** What the station can do with a request in these states. In all others it can cancel the request. */
 const stationActions: Record<string, PartsAction[]> = {
   '05': ['object'],
   20: ['object', 'confirm'],
   50: [],
   90: [],
 };
-export function partsActions(
-  { vSysMode, vOprtType }: MenuRecord,
-  state: string,
-  parts: readonly Part[],
-): PartsAction[] {
-  if (vOprtType === '33') return [];
-  if (vSysMode === 'ZUV') return stationActions[state] ?? ['cancel'];
-  if (state !== '00') return [];
+export function partsActions(menu: MenuRecord, state: string, parts: readonly Part[]): PartsAction[] {
+  if (menu.vSysMode === 'ZUV' && menu.vOprtType !== '33') return stationActions[state] ?? ['cancel'];
+  if (!mayDecide(menu, state)) return [];
   return parts.length > 0 && parts.every(({ decided }) => decided) ? ['return', 'confirm'] : ['return'];
 }
 /** The region decides the parts of a new request. */

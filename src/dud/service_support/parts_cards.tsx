@@ -14,7 +14,7 @@ interface PartsProps {
   vBillNo: string;
   request: PartsRequest;
   parts: readonly Part[];
-  /** Where the viewer chooses the routes. */
+  /** Opens the choice of a part's route; missing when the viewer may not choose. */
   onDecide?: (part: Part) => unknown;
   onSupporters: () => unknown;
 }
@@ -54,11 +54,11 @@ export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: 
 function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'onDecide'> & { part: Part }) {
   const route = routeOf(part);
   const text = routeText(route);
-  const kind = !part.decided ? 'fact' : route === returned ? 'wrong' : 'done';
+  const outcome = route === returned ? 'wrong' : 'done';
   return (
     <div class="part">
       <strong>{part.n_spaname}</strong>
-      <Tag kind={kind}>{part.decided || text === '未决策' ? text : `建议${text}`}</Tag>
+      <Tag kind={part.decided ? outcome : 'fact'}>{part.decided || text === '未决策' ? text : `建议${text}`}</Tag>
       <Facts
         of={{
           编号: part.n_spa,

@@ -1,4 +1,4 @@
-import './attachment_tiles.css';
+import './problem_cards.css';
 import type { Signal } from '@preact/signals';
 import { Camera, ChevronRight, Mic, Video } from 'lucide-preact';
 import { UnsentPhotos } from '../../common/ui/photo_grid';
@@ -13,8 +13,11 @@ interface ProblemProps {
   text: Signal<string>;
   attachments: Attachments;
 }
+
+/** Unsent attachments of other applications are counted too, so the text behind the number names those applications. */
 const unitOf = (others: string[]) => (others.length ? `个附件（${others.join('、')}）` : '个附件');
-/** What somebody has to say about a problem: a text, and what he shows and tells. */
+
+/** The description of a problem: a text, photos, videos and voice notes. */
 export const ProblemCards = ({ label, hint, text, attachments }: ProblemProps) => (
   <>
     <Card>

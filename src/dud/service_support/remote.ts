@@ -1,5 +1,5 @@
 import { phone } from '../../common/phone';
-import { callDuv, dealerKit, getDUVOpenAndAppid, makerKit } from '../../common/plugins';
+import { callDuv, dealerKit, getDUVOpenAndAppid, makerKit, whyClosed } from '../../common/plugins';
 import { call, getHostFullStr } from '../../common/requests';
 import { getUserInfo } from '../../common/settings';
 import { tellUser } from '../../common/ui/message_box';
@@ -10,17 +10,16 @@ import type { MenuRecord } from './technical';
 /** The outside kit through which an expert looks into a vehicle from afar. */
 const kitOf = ({ vSysMode, vOprtType }: MenuRecord) =>
   vSysMode === 'ZUV' && vOprtType === '34' ? dealerKit : makerKit;
-/** Why the kit can't be asked. */
-const closed: Record<string, string> = { '0': '敬请期待！', '-1': '未获取到APPID！' };
 
 const headquartersCode = '2';
 /** The ids of the experts who can be connected now. */
 export async function onlineExperts(menu: MenuRecord, experts: readonly Expert[]): Promise<Set<string>> {
   const online = new Set<string>();
   const appID = getDUVOpenAndAppid(kitOf(menu));
+  // When the kit is switched off, the user is told only when he taps to connect.
   if (!experts.length || appID === '0') return online;
   if (appID === '-1') {
-    phone.dialogs.toast(closed[appID]!);
+    phone.dialogs.toast(whyClosed[appID]!);
     return online;
   }
   const path = '/DUDService/GetExpertList';
@@ -60,6 +59,6 @@ export const openDiagnosisRecord = (menu: MenuRecord, bill: string | undefined) 
   callDuv('remoteDetectionHistory', kitOf(menu), { bill });
 
 export function tellOffline(menu: MenuRecord) {
-  const reason = closed[getDUVOpenAndAppid(kitOf(menu))];
+  const reason = whyClosed[getDUVOpenAndAppid(kitOf(menu))];
   return reason ? phone.dialogs.toast(reason) : tellUser('专家已离线，请稍后继续连接！');
 }

@@ -1,5 +1,6 @@
 import './request_list.css';
 import { Button, Entry, Facts, Tag } from '../../common/ui/pieces';
+import { Figure } from '../figure';
 import type { ListView } from './list_views';
 import { StateTag } from './request_rows';
 import type { RequestRow, Summary } from './services';
@@ -18,7 +19,7 @@ export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
     tags={
       <>
         <StateTag {...row} />
-        {view.types && <Tag kind="fact">{typeNames[row.vSupportType ?? '']}</Tag>}
+        {view.numberType === '申请' && <Tag kind="fact">{typeNames[row.vSupportType ?? '']}</Tag>}
       </>
     }
     onTap={onTap}
@@ -43,15 +44,14 @@ export const SummaryFigures = ({ of, view }: { of: Summary; view: ListView }) =>
   const figures = {
     [`${view.numberType}总数`]: of.nTotal,
     已解决: of.nSolved,
-    ...(view.unsolved && { 未解决: of.nUnsolved }),
+    ...(view.numberType === '申请' && { 未解决: of.nUnsolved }),
   };
   return (
     <section class="card figures" style={{ gridTemplateColumns: `repeat(${Object.keys(figures).length}, 1fr)` }}>
       {Object.entries(figures).map(([name, value]) => (
-        <div key={name} class="figure">
-          <small>{name}</small>
-          <b>{value ?? '--'}</b>
-        </div>
+        <Figure key={name} name={name}>
+          {value ?? '--'}
+        </Figure>
       ))}
     </section>
   );

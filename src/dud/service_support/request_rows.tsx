@@ -3,7 +3,7 @@ import { openPage } from '../../common/windows';
 
 interface BillProps {
   vBillNo?: string;
-  /** Its state and service type, as the request tells them. */
+  /** The bill's state and service type, as the support request names them. */
   vStatus?: string;
   vServiceType?: string;
 }
@@ -20,7 +20,7 @@ export const BillRow = (bill: BillProps) => (
   </Row>
 );
 
-/** Waiting, closed without a result, solved; all others are under way. */
+/** New or with the station's experts, sent back or cancelled, solved; all others are under way. */
 const looks: Record<string, TagKind> = { '00': 'waiting', 10: 'waiting', '05': 'fact', 90: 'fact', 50: 'done' };
 export const StateTag = ({ vStatues = '', vStatuesName }: { vStatues?: string; vStatuesName?: string }) => (
   <Tag kind={looks[vStatues] ?? 'moving'}>{vStatuesName}</Tag>

@@ -4,7 +4,10 @@ import type { Says } from '../service';
 import type { StoredStep } from '../steps';
 
 type Operator = { nOperatorID: string };
-/** A change counts only for the request as the user has seen it. */
+/**
+ * Every change names the request with the time stamp that the user has seen, so that the service can refuse it when
+ * somebody else was faster.
+ */
 export interface SeenRequest {
   vBillNo: string;
   id: string;
@@ -14,6 +17,10 @@ type Change = Operator & SeenRequest;
 
 /** What all requests tell, of both kinds. */
 interface SupportRequest {
+  /**
+   * "00" new, "05" sent back, "50" done, "90" cancelled. Technical support: experts of the station, the region and
+   * headquarters are asked in "10", "25" and "35", and have answered in "20", "30" and "40". Parts: decided in "20".
+   */
   vStatues: string;
   /** @unconfirmed The state in words. */
   vStatuesName: string;
@@ -139,7 +146,7 @@ interface SupportingPerson extends Person {
   vExpertTel: string;
 }
 /** What the network knows of an expert. */
-interface StoredFile extends SupportingPerson {
+interface StoredExpert extends SupportingPerson {
   /** @unconfirmed Where he works. */
   vOrgName: string;
   /** @unconfirmed What he knows best. */
@@ -149,7 +156,7 @@ interface StoredFile extends SupportingPerson {
   nSolveRate: string;
   nSupRate: string;
 }
-export type ExpertFile = Told<StoredFile>;
+export type ExpertFile = Told<StoredExpert>;
 
 interface Search extends Operator {
   vOrgType?: string;
@@ -158,7 +165,7 @@ interface Search extends Operator {
   vDataType: string;
 }
 interface Upload extends Operator {
-  /** Whose it is: an application's "01", or an expert's answer's "02". */
+  /** "01": the file belongs to an application; "02": to an expert's answer. */
   vAttaType: string;
   vType: string;
   vFileName: string;
@@ -178,14 +185,14 @@ interface Answer extends Change {
   vAttaListID: string[];
 }
 /** How a request ended, as the station sees it. */
-export interface Outcome extends Operator {
+interface Outcome extends Operator {
   vBillNo: string;
   vBillId: string;
   dtstamp: string;
   vType: string;
   vContent: string;
 }
-export interface Rating {
+interface Rating {
   nExpertID: string;
   vAppraise: string;
 }
@@ -198,7 +205,7 @@ interface Decided {
 
 declare module '../../common/services' {
   interface Services {
-    /** `vStop` "0": he is one. */
+    /** `vStop` "0": the user is an expert. */
     '/sup/app/getExpertType': (user: Operator) => Says<{ vType: string; vStop: string }>;
     '/sup/app/getSupportDataList': (search: Search) => Says<{ data: Figures; datalist1: ListedRequest[] }>;
     '/sup/app/getBXSupportDataList': (bill: Operator & { vBxBillNO: string }) => Says<{ datalist1: ListedRequest[] }>;
@@ -213,7 +220,7 @@ declare module '../../common/services' {
     /** A new application has neither number, nor id, nor stamp. */
     '/sup/app/applyExpertSupport': (application: Application) => Says;
     '/sup/app/confirmExamineAndApprove': (request: Change) => Says;
-    /** `vType` "01": who has asked cancels it; "02": it goes back to him. */
+    /** `vType` "01": the applicant cancels his request; "02": the request goes back to him. */
     '/sup/app/cancelSupport': (change: Change & { vType: string; vRemark: string }) => Says;
     '/sup/app/objectionFeedback': (change: Change & { vReason: string }) => Says;
     '/sup/app/feedbackScheme': (answer: Answer) => Says;
@@ -221,7 +228,7 @@ declare module '../../common/services' {
     '/sup/app/getConfirmSolveDataList': (request: Operator & { vBillNo: string }) => Says<Person[]>;
     '/sup/app/saveConfirmSolveEvaluate': (outcome: Outcome & { vData: Rating[] | '' }) => Says;
     '/sup/app/saveUnSolve': (outcome: Outcome) => Says;
-    '/sup/app/getExpertsFile': (expert: Operator & { nExpertID: string } & Partial<SeenRequest>) => Says<StoredFile>;
+    '/sup/app/getExpertsFile': (expert: Operator & { nExpertID: string } & Partial<SeenRequest>) => Says<StoredExpert>;
 
     '/sup/app/getSpaSupportDetail': (request: Operator & { vBillNo: string }) => Says<StoredParts>;
     '/sup/app/confirmDecision': (change: Change & { vOrgType?: string; vData: Decided[] }) => Says;

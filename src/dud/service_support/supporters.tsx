@@ -1,4 +1,5 @@
 import './expert.css';
+import './supporters.css';
 import { ListEnd, wholeList } from '../../common/ui/list';
 import { Button } from '../../common/ui/pieces';
 import { openSheet, SheetClose } from '../../common/ui/sheet';
@@ -16,27 +17,29 @@ export function openSupporters(vBillNo: string): void {
   people.refresh();
   openSheet(
     (close) => (
-      <div class="supporters">
-        {people.rows.value.map(({ nExpertID = '', vExpertName, vExpertTypeName, vPersonUrl, vExpertTel }) => (
-          <div key={nExpertID} class="expert expert-head">
-            <Face address={vPersonUrl} name={vExpertName} />
-            <span>
-              <b>{vExpertName}</b>
-              <small>{vExpertTypeName}</small>
-              {vExpertTel && (
-                <span>
-                  <Tel number={vExpertTel} />
-                </span>
-              )}
-            </span>
-            <Button small onTap={() => openWechat(nExpertID)}>
-              微信
-            </Button>
-          </div>
-        ))}
-        <ListEnd of={people} empty="还没有人员支持" />
+      <>
+        <div class="supporters">
+          {people.rows.value.map(({ nExpertID = '', vExpertName, vExpertTypeName, vPersonUrl, vExpertTel }) => (
+            <div key={nExpertID} class="expert expert-head">
+              <Face address={vPersonUrl} name={vExpertName} />
+              <span>
+                <b>{vExpertName}</b>
+                <small>{vExpertTypeName}</small>
+                {vExpertTel && (
+                  <span>
+                    <Tel number={vExpertTel} />
+                  </span>
+                )}
+              </span>
+              <Button small onTap={() => openWechat(nExpertID)}>
+                微信
+              </Button>
+            </div>
+          ))}
+          <ListEnd of={people} empty="还没有人员支持" />
+        </div>
         <SheetClose onTap={close} />
-      </div>
+      </>
     ),
     undefined,
     { name: '支持人员' },

@@ -2,7 +2,7 @@ import type { Attachment } from '../attachments';
 import type { StepRecord } from '../steps';
 import type { Expert, TechnicalRequest } from './services';
 
-/** What a list's menu item says of its viewer's side of the network, handed on to the details. */
+/** The menu item through which the viewer came, handed on from list to details. It tells his side of the network. */
 export interface MenuRecord {
   /** "ZUV": a dealer's; "ZOR": the maker's. */
   vSysMode?: string;
@@ -12,11 +12,11 @@ export interface MenuRecord {
 
 export interface Viewer extends MenuRecord {
   /** A support user's id. */
-  id?: string;
-  /** Head office, region, service station. */
+  id: string;
+  /** "01" head office, "02" region, "03" service station. */
   org?: string;
   expert: string;
-  /** Opened among the requests that he supports as an expert. */
+  /** The request was opened from the tab of those that he supports as an expert. */
   supports: boolean;
 }
 /** An expert on the page: `status` says whether he can be connected now. */
@@ -33,20 +33,26 @@ export interface TechnicalDetail {
 }
 
 type Role = (viewer: Viewer) => boolean;
-/** The dealer side's menu items but the station head's, and the maker's but technical support. */
-export const inServiceSupport: Role = ({ supports, vSysMode, vOprtType }) =>
+/** Not from the experts' tab, the station head's menu item ("33") or the maker's technical support ("32"). */
+const inServiceSupport: Role = ({ supports, vSysMode, vOprtType }) =>
   !supports && vOprtType !== (vSysMode === 'ZUV' ? '33' : '32');
 const applicant: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '03';
 const region: Role = (viewer) => inServiceSupport(viewer) && viewer.org === '02';
 const stationHead: Role = ({ supports, vSysMode, vOprtType, org }) =>
   !supports && vSysMode === 'ZUV' && vOprtType === '33' && org === '03';
 const stationExpert: Role = ({ supports, org }) => supports && org === '03';
+/** A region that came through its own menu item, not through a repair bill. */
 const regionMenu: Role = ({ vSysMode, vOprtType, org }) => vSysMode === 'ZOR' && vOprtType === '31' && org === '02';
 const headquarters: Role = ({ vSysMode, vOprtType }) => vSysMode === 'ZOR' && vOprtType === '32';
+/** Headquarters, but not among the requests that it supports as an expert. A missing mode counts as the maker's. */
 const technicalMenu: Role = (viewer) => !viewer.supports && viewer.vSysMode !== 'ZUV' && viewer.vOprtType === '32';
 
+/** The maker's service support reads what remote diagnosis has found; it connects with no expert. */
+export const readsDiagnoses: Role = ({ supports, vSysMode, vOprtType }) =>
+  !supports && vSysMode === 'ZOR' && vOprtType === '31';
+
 type Condition = (viewer: Viewer, experts: readonly Expert[]) => boolean;
-/** A region's honorary expert gives solutions, nothing else. */
+/** A region's honorary expert can give a solution, but neither return a request nor call it unsolved. */
 const fullExpert: Condition = ({ expert }) => expert !== '05';
 const headExpert: Condition = ({ expert }) => expert === '01';
 const ownOf = ({ id }: Viewer, experts: readonly Expert[]) => experts.find(({ nExpertId }) => nExpertId === id);
@@ -65,7 +71,7 @@ export type Action =
   | 'confirmUnSolve'
   | 'confirmSolve';
 
-/** An expert has to answer. */
+/** The states in which an expert has to answer. */
 export const asked = ['10', '25', '35'];
 
 /** Who may do what in which states. */
@@ -92,10 +98,11 @@ const rules: [action: Action, states: string, who: Role, when?: Condition][] = [
 ];
 /** What the viewer can do now, the most likely last. */
 export function actionsOf(viewer: Viewer, state: string, experts: readonly Expert[]): Action[] {
-  const open = rules.filter(
-    ([, states, who, when]) => states.split(' ').includes(state) && who(viewer) && (!when || when(viewer, experts)),
-  );
-  return [...new Set(open.map(([action]) => action))];
+  return rules
+    .filter(
+      ([, states, who, when]) => states.split(' ').includes(state) && who(viewer) && (!when || when(viewer, experts)),
+    )
+    .map(([action]) => action);
 }
 
 /** The viewer's own answer: solved, not solved, still to be given; undefined where he has none to give. */

@@ -8,7 +8,7 @@ import { Experts } from './experts';
 import { FoldedText } from './folded_text';
 import { openDiagnosisRecord } from './remote';
 import { BillRow, StateTag } from './request_rows';
-import { inServiceSupport, type TechnicalDetail } from './technical';
+import { readsDiagnoses, type TechnicalDetail } from './technical';
 
 interface TechnicalProps {
   detail: TechnicalDetail;
@@ -17,7 +17,6 @@ interface TechnicalProps {
 }
 export function TechnicalCards({ detail, online }: TechnicalProps) {
   const { request, viewer, steps, attachments } = detail;
-  const readsRecord = viewer.vSysMode === 'ZOR' && viewer.vOprtType === '31' && inServiceSupport(viewer);
   return (
     <>
       <Card title={request.vBillNO} note={<StateTag {...request} />}>
@@ -32,7 +31,7 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
           </Row>
         )}
         {request.dApplyTime && <Row label="申请时间">{request.dApplyTime}</Row>}
-        {readsRecord && (
+        {readsDiagnoses(viewer) && (
           <Row label="远程诊断" hint="" onTap={() => openDiagnosisRecord(viewer, request.vBxBillNO)}>
             查看诊断记录
           </Row>

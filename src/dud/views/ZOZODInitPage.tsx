@@ -1,5 +1,5 @@
 /** Signs the user in to service support, counts its open cases and learns what kind of expert the user is. */
-import { ask, backgroundWork, isOnline, moduleUser } from '../../common/launch/module_init';
+import { ask, backgroundWork, moduleUser } from '../../common/launch/module_init';
 import { logError, writelog } from '../../common/log';
 import { clearZOZODUserInfo, setZOZODUserInfo } from '../../common/module_users';
 import { phone } from '../../common/phone';
@@ -41,7 +41,7 @@ async function getExpertType() {
 
 const user = moduleUser({
   report: 'getZOZODUserCallBack',
-  final: true,
+  unreadIsLost: true,
   signIn: () => ask('/sys/user/app_login', { user_id: getUserInfo().userid, model }, { ...support, signed: false }),
   read: ({ data }) => data && asReceived(data),
   store(found) {
@@ -60,7 +60,7 @@ screen('dud/views/ZOZODInitPage', {
     writelog('记录日志', 'ZOZODInitPage 启动');
     clearZOZODUserInfo();
     removeRecord(dudSettings.ZOZODUserTransAuth);
-    return isOnline() && user.start();
+    return user.start();
   },
   on: { getZOZODUserInfo: user.again, ...work.on },
 });

@@ -1,7 +1,7 @@
 import { FeedbackPage } from '../../common/launch/feedback';
 import { screen } from '../../common/screen';
 import { getUserInfo } from '../../common/settings';
-import { branchSettings, signedInAs } from '../branch_app_settings';
+import { branchSettings } from '../branch_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -9,7 +9,11 @@ declare module '../../common/windows' {
   }
 }
 
-const code = () => (signedInAs() === '1' ? getUserInfo().companycode : getUserInfo().bussinesscode);
+/** Spare-parts centres go by their firm's code, outlets by their own. */
+function code() {
+  const { companycode, bussinesscode } = getUserInfo();
+  return branchSettings.getSysLoginInfo().netWorkIndex === '1' ? companycode : bussinesscode;
+}
 
 screen('launch_branch/views/feedback', {
   settings: branchSettings,

@@ -17,6 +17,7 @@ test.each([
   ['备品中心', '备品中心代码', '/SysCommon/CenterUserLogin', { vLogin: 'E01', vDeviceInfo }, '1'],
 ])('%s signs in with what it has', async (tab, field, path, sent, netWorkIndex) => {
   const page = await open('launch_branch/views/login_branch', replies);
+  // A centre has no password: what stands in the outlet's row is neither sent nor kept.
   if (netWorkIndex === '1') await page.type('密码', 'Pass1');
   await page.tap(tab);
   await page.type(field, 'e01');

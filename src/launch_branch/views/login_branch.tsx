@@ -32,7 +32,7 @@ const tabs = [
 ] as const;
 const isOutlet = () => netWorkIndex.value === '0';
 
-/** This service takes one character less than fits. */
+/** A text that fits goes whole. One that is cut ends a character earlier than it could, as this service expects. */
 const shortDeviceText = () => {
   const text = deviceText();
   const kept = ensureLen(text);
@@ -66,7 +66,7 @@ const launcher: Launcher = {
   listenToPush: olderPushMessageReceive,
   remember: () => ({ netWorkIndex: netWorkIndex.value }),
   store({ userinfo, bussinessinfo }) {
-    // What stands in the hidden row is an outlet's.
+    // Spare-parts centres have no password: what stands in the hidden row was typed for an outlet.
     if (!isOutlet()) password.value = '';
     setZORUserInfo({ userinfo, bussinessinfo, dealerList: '' });
   },
@@ -82,13 +82,7 @@ screen('launch_branch/views/login_branch', {
       about="二级网点与备品中心"
       other={{ text: '经销商登录', screen: 'launch_dealer/views/login_dealer' }}
     >
-      <Tabs
-        tabs={tabs}
-        active={netWorkIndex.value}
-        onChoose={(tab) => {
-          netWorkIndex.value = tab;
-        }}
-      />
+      <Tabs tabs={tabs} active={netWorkIndex} />
       <AccountRow label={isOutlet() ? '二网代码' : '备品中心代码'} />
       {isOutlet() && <PasswordRow />}
     </SignInPage>

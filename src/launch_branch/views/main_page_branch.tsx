@@ -26,6 +26,7 @@ screen('launch_branch/views/main_page_branch', {
     webview: 'launch_dealer/views/commonWebview',
     countPath: '/SysCommon/GetMessageCountDealer',
     listenToPush: olderPushMessageReceive,
+    // The phone's log tells what an outlet was granted.
     built() {
       for (const [at, group] of groups.entries()) writelog(`菜单${at}`, JSON.stringify(group));
     },

@@ -1,6 +1,6 @@
 import { getVersionMsg, VersionNotes } from '../../common/launch/version_notes';
 import { screen } from '../../common/screen';
-import { branchSettings, getZORHomeUrl } from '../branch_app_settings';
+import { branchSettings } from '../branch_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -8,7 +8,7 @@ declare module '../../common/windows' {
   }
 }
 
-const load = () => getVersionMsg('01', getZORHomeUrl('/SysCommon/GetVersionDesc'));
+const load = () => getVersionMsg('01');
 
 screen('launch_branch/views/version_explain', {
   settings: branchSettings,

@@ -1,4 +1,4 @@
-/** Where the dealer menu's items for pages of the web lead first. */
+/** The dealer menu's items for pages of the web open this screen, which goes on to the page. */
 import { build, outsideAddress } from '../../common/build_settings';
 import { type HandOverParams, handOver } from '../../common/launch/hand_over';
 import { GetEPCUserInfo } from '../../common/module_users';

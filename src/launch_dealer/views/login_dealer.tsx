@@ -26,9 +26,11 @@ declare module '../../common/windows' {
   }
 }
 
+declare const __VERSION__: string;
+
 const launcher: Launcher = {
   appName: dealerSettings.vAppName,
-  version: '1.0.38',
+  version: __VERSION__,
   main: 'launch_dealer/views/main_page_dealer',
   consent: String(build.OpenLoginProtocol) === '1',
   agreement: 'launch_dealer/views/zrqh_user_protocol',

@@ -1,4 +1,7 @@
-/** Where the maker's menu items for pages of the web lead first. The menu stays in sight behind it. */
+/**
+ * The maker's menu items for pages of the web open this screen, which goes on to the page. The menu stays in sight
+ * behind.
+ */
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import { build, outsideAddress } from '../../common/build_settings';
@@ -39,8 +42,8 @@ const pages = {
   APP_ZR_EPC_02: {
     address: outsideAddress(build.EPCOpenUrl),
     params() {
-      const EPCUserInfo = phone.store.get('UserInfo_EPC') || '{}';
-      return EPCUserInfo === '{}' ? null : { EPCUserInfo };
+      const EPCUserInfo = phone.store.get('UserInfo_EPC');
+      return EPCUserInfo && EPCUserInfo !== '{}' ? { EPCUserInfo } : null;
     },
   },
   /** The spare-parts overview. */

@@ -1,4 +1,4 @@
-/** A code sent to the phone allows a new password. */
+/** @outside A code sent to the phone allows a new password. */
 import { signal } from '@preact/signals';
 import { phone } from '../../common/phone';
 import { call } from '../../common/requests';
@@ -22,7 +22,7 @@ const pwdAgain = signal('');
 
 /** Seconds until another code may be sent; none at all before the first. */
 const left = signal<number | undefined>(undefined);
-/** By the clock: while the user looks for the code in another app, this page stands still. */
+/** Counts by the clock, since this page stands still while the user looks for the code in another app. */
 function countDown(end = Date.now() + 60000) {
   left.value = Math.max(Math.round((end - Date.now()) / 1000), 0);
   if (left.value) setTimeout(countDown, 1000, end);

@@ -50,7 +50,9 @@ const launcher: Launcher = {
     ),
   refresh() {
     clearLocalCacheDict();
+    // @outside The warehouses of field sales.
     removeRecord('cache.storagelist_res');
+    // The day that was chosen in the dashboards: they begin with today again.
     removeRecord('selectedDate');
   },
   listenToPush: olderPushMessageReceive,

@@ -1,4 +1,4 @@
-/** The maker's menu of earlier builds: every item in one list. No screen opens it any more. */
+/** @outside The maker's menu with every item in one list. */
 import '../../common/launch/menu.css';
 import { signal } from '@preact/signals';
 import { Bell, CircleUserRound } from 'lucide-preact';
@@ -11,7 +11,7 @@ import { ask } from '../../common/launch/module_init';
 import { olderPushMessageReceive } from '../../common/push';
 import { screen } from '../../common/screen';
 import { getUserInfo, type MenuGroup, type MenuItem } from '../../common/settings';
-import { ErrorPop } from '../../common/ui/message_box';
+import { tellUser } from '../../common/ui/message_box';
 import { Card, IconButton, Page } from '../../common/ui/pieces';
 import { openEMPWindow, openPage, paramsOf } from '../../common/windows';
 import { DeliveryPanel, getTrackingDelivery, isDelivery } from '../delivery_panel';
@@ -40,7 +40,7 @@ async function setMsgCount() {
 }
 
 function menuClick({ platform, vavailableflag, vpageurl }: MenuItem, params = {}) {
-  if (platform === 'CRM' && String(vavailableflag) === '1') ErrorPop({ message: boundService, btn: ['确定'] });
+  if (platform === 'CRM' && String(vavailableflag) === '1') tellUser(boundService);
   else if (vpageurl) openPage(vpageurl, params);
 }
 

@@ -12,10 +12,12 @@ declare module '../../common/windows' {
 
 /** The dashboards note per user which product lines he may see. */
 const rightsKey = '$BI_PX_USERS';
-function deleteLocalStorage_PX_USER(userid: string) {
-  const users = readRecord<{ ID: string }[]>(rightsKey) ?? [];
+function deleteLocalStorage_PX_USER() {
+  const { userid } = getUserInfo();
+  const users = readRecord<{ ID: string | number }[]>(rightsKey) ?? [];
   const others = users.filter(({ ID }) => String(ID) !== String(userid));
-  if (userid && others.length < users.length) phone.store.set(rightsKey, others.length ? JSON.stringify(others) : '');
+  // For the dashboards an empty text is an empty list.
+  if (others.length < users.length) phone.store.set(rightsKey, others.length ? JSON.stringify(others) : '');
 }
 
 const launcher: MineLauncher = {
@@ -23,7 +25,7 @@ const launcher: MineLauncher = {
   signIn: 'launch_mfrs/views/login_mfrs',
   installPage: 'launch_mfrs/views/checkout',
   versionNotes: 'launch_mfrs/views/version_explain',
-  clearRecords: () => deleteLocalStorage_PX_USER(getUserInfo().userid),
+  clearRecords: deleteLocalStorage_PX_USER,
 };
 
 screen('launch_mfrs/views/mine', {

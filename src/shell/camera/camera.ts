@@ -1,13 +1,14 @@
 import { type Camera, type CameraAnswer, type PhotoSlot, unreadCertificate } from '../../phone/camera';
 import type { Windows } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 
 /** What the user is asked to take, whichever phone system asked for it. */
 export interface Task {
   kind: 'photo' | 'code' | 'certificate';
   title: string;
-  /** Wider pictures are scaled to it. */
+  /** Wider pictures are scaled down to this width. */
   width: number;
-  /** The slots to go through, `first` at first; none for a single photo. */
+  /** The slots to go through, from `first` on; none for a single photo. */
   slots: PhotoSlot[];
   first: string;
   /** Which certificate, and whether it stands upright. */
@@ -22,7 +23,7 @@ export interface Taken {
   /** Missing when the certificate could not be read. */
   fields?: Record<string, string>;
 }
-/** A camera at work: it hands over what it takes, and null when it closes without more. */
+/** Opens a camera. It hands over what it takes, and null when it closes without anything more. */
 export type Shoot = (task: Task, answer: (taken: Taken | null) => void) => Promise<Session>;
 export interface Session {
   handled(outcome: 'success' | 'error'): void;
@@ -39,9 +40,10 @@ type Listener = Parameters<Camera['onEvent']>[1];
 export function makeCamera({ shoot, ...means }: Means) {
   let session: Promise<Session> | undefined;
   const start = async (task: Task, answer: (taken: Taken | null) => void) => {
-    // Only the newest request is still waited for.
+    // When a window asks again, only its newest request gets an answer.
     const former = session;
-    const own = (session = shoot(task, (taken) => session === own && answer(taken)));
+    const own = shoot(task, (taken) => session === own && answer(taken));
+    session = own;
     (await former?.catch(() => undefined))?.drop();
     await own;
   };
@@ -53,13 +55,13 @@ export function makeCamera({ shoot, ...means }: Means) {
       if (windows.id) for (const heard of listeners.get(event) ?? []) heard(...details);
     };
     return {
-      startCameraActivity: (type, page, routine, parameters) =>
-        start(androidTask(type, JSON.parse(parameters)), (taken) =>
-          windows.run(page, routine, [JSON.stringify(androidAnswer(type, taken))]),
-        ),
+      startCameraActivity(type, page, routine, parameters) {
+        const task = androidTask(type, JSON.parse(parameters));
+        return start(task, (taken) => windows.run(page, routine, [JSON.stringify(androidAnswer(task.kind, taken))]));
+      },
       openController(controller, _routine, text) {
         const task = controllers[controller]?.(text);
-        if (!task) return Promise.reject({ kind: 'missing', message: `${controller} is no camera` });
+        if (!task) return Promise.reject(refuse('missing', `${controller} is no camera`));
         const event = task.kind === 'code' ? 'upLoadPhotoTabEvenRepair' : 'upLoadPhotoTabEven';
         return start(task, (taken) => {
           const { slot = '', path = '', base64 = '', code = '', fields } = taken ?? {};
@@ -72,7 +74,7 @@ export function makeCamera({ shoot, ...means }: Means) {
         return () => void heard.delete(handler);
       },
       photoHandled: (outcome) => void session?.then((open) => open.handled(outcome)),
-      // Our recogniser has closed by the time it answers.
+      // This notification closes the native recogniser's screen. Ours has closed by the time it answers.
       postNotification: () => {},
       ...means,
     };
@@ -89,7 +91,7 @@ interface CameraParameters {
 }
 function taskOf(kind: Task['kind'], given: CameraParameters, scanType = '', direction = ''): Task {
   const slots: PhotoSlot[] = JSON.parse(given.list || '[]');
-  // A list that only stands in for a missing one has no title.
+  // A screen without a list of slots sends a placeholder, which has no title.
   const named = slots.filter(({ VAttaNameVolk, IsChange }) => VAttaNameVolk && IsChange === '1');
   return {
     kind,
@@ -102,27 +104,23 @@ function taskOf(kind: Task['kind'], given: CameraParameters, scanType = '', dire
   };
 }
 
+const androidKinds: Record<string, Task['kind']> = { '01': 'photo', '03': 'code' };
 const androidTask = (type: string, given: CameraParameters) =>
-  taskOf(
-    type === '01' ? 'photo' : type === '03' ? 'code' : 'certificate',
-    given,
-    given.ProductType,
-    given.ActivityDirection,
-  );
+  taskOf(androidKinds[type] ?? 'certificate', given, given.ProductType, given.ActivityDirection);
 
-function androidAnswer(type: string, taken: Taken | null): CameraAnswer {
+function androidAnswer(kind: Task['kind'], taken: Taken | null): CameraAnswer {
   if (!taken) return { vSuccessFlag: '2', vMessage: '', path: '', result: { nameValuePairs: {} } };
   const { slot, path, base64, code, fields } = taken;
-  if (type !== '01' && type !== '03' && !fields)
+  if (kind === 'certificate' && !fields)
     return { vSuccessFlag: '0', vMessage: unreadCertificate, path, result: { nameValuePairs: {} } };
   const nameValuePairs =
-    type === '03'
+    kind === 'code'
       ? { QRCode: code }
       : { PhotoName: slot, Base64Str: base64, ...(fields && { OcrResult: { nameValuePairs: fields } }) };
   return { vSuccessFlag: '1', vMessage: '', path, result: { nameValuePairs } };
 }
 
-/** An iPhone's screens take one text of several pieces; titles may hold any character. */
+/** An iPhone's screens take one text, as `id&title&photoTab&&{…}&[…]`; a title may hold any character. */
 const pictureTask = (kind: Task['kind']) => (text: string) =>
   taskOf(kind, JSON.parse(/&photoTab&&(\{.*\})&\[/s.exec(text)?.[1] ?? '{}'));
 function certificateTask(text: string): Task {

@@ -9,11 +9,11 @@ const context = document.createElement('canvas').getContext('2d', { willReadFreq
 
 /** What the QR or bar code in a picture says. */
 export async function readCode(source: Drawn): Promise<string | undefined> {
-  const [width = 0, height = 0] = sizeOf(source);
+  const [width, height] = sizeOf(source);
   Object.assign(context.canvas, { width, height });
   context.drawImage(source, 0, 0);
   const picture = context.getImageData(0, 0, width, height);
-  // A large photo would keep its memory.
+  // Frees the canvas's memory, which is a lot after a large photo.
   context.canvas.width = 0;
   return (await read(picture)).find(Boolean);
 }

@@ -5,12 +5,13 @@ import { render } from 'preact';
 import type { Files } from '../../phone/phone';
 import { element, putAbove } from '../dialogs';
 import { startRecorder } from '../recorder';
-import { isDesk, isPractising, openLive } from './live';
+import { isDesk, isPractising, newVideo, openLive } from './live';
 import { FileButton } from './tiles';
 
 /** `starting`: nothing is on the film yet. */
 type Stage = 'opening' | 'ready' | 'starting' | 'filming' | 'stopping' | 'choose';
 const endings: Record<string, string> = { 'video/webm': 'webm', 'video/quicktime': 'mov' };
+/** Films are shorter than a minute, so the minutes are always 0. */
 const clock = (seconds: number) => `0:${String(seconds).padStart(2, '0')}`;
 
 /** Puts a film camera on the screen, which stops by itself after so many seconds. */
@@ -19,10 +20,7 @@ export const recordVideo = (files: Files, most: number) =>
     const stage = signal<Stage>('opening');
     const seconds = signal(0);
     const note = signal('');
-    const video = Object.assign(element('video', 'camera-video') as HTMLVideoElement, {
-      muted: true,
-      playsInline: true,
-    });
+    const video = newVideo('camera-video');
     const screen = element('section', 'camera');
     let sound: MediaStreamTrack[] = [];
     let stop = () => {};
@@ -48,13 +46,12 @@ export const recordVideo = (files: Files, most: number) =>
           close = await practiceScene(video);
         } else {
           const picture = await openLive(video);
-          close = picture.close;
-          const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => null);
-          sound = stream?.getTracks() ?? [];
           close = () => {
             picture.close();
             for (const track of sound) track.stop();
           };
+          const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => null);
+          sound = stream?.getTracks() ?? [];
         }
         if (!open) return close();
         stage.value = 'ready';
@@ -93,7 +90,7 @@ export const recordVideo = (files: Files, most: number) =>
       note.value = '无法在这里录制，请用手机相机';
       stage.value = 'choose';
     };
-    /** The phone's own camera app knows no limit. */
+    /** The phone's own camera app knows no limit, so it is checked here. Who stops by hand gets a second more. */
     const take = async ([file]: File[]) => {
       const length = await lengthOf(file!);
       if (length > most + 1) note.value = `视频不能超过${most}秒，请重新录制`;
@@ -109,7 +106,13 @@ export const recordVideo = (files: Files, most: number) =>
           <h1>录制视频</h1>
         </header>
         <div class="camera-view">
-          <div class="camera-live" ref={(place) => void (video.isConnected || place?.append(video))} />
+          <div
+            class="camera-live"
+            ref={(place) => {
+              // A live picture stops when it is moved within the page, so it is put there only once.
+              if (!video.isConnected) place?.append(video);
+            }}
+          />
           {stage.value === 'opening' && (
             <div class="camera-busy" role="status">
               <i class="spinner" />

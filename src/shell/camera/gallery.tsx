@@ -57,9 +57,8 @@ async function choosePractice(most: number): Promise<Blob[]> {
       end(await Promise.all(positions.map(async (at) => toJpeg(await pictures[at]!.draw(), {}))));
     const tap = (at: number) => {
       if (most === 1) return use([at]);
-      const others = ticked.value.filter((other) => other !== at);
-      if (others.length < ticked.value.length) ticked.value = others;
-      else if (others.length < most) ticked.value = [...others, at];
+      if (ticked.value.includes(at)) ticked.value = ticked.value.filter((other) => other !== at);
+      else if (ticked.value.length < most) ticked.value = [...ticked.value, at];
     };
     const Gallery = () => (
       <>

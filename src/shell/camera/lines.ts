@@ -34,6 +34,7 @@ const loaded = load();
 async function readLines(picture: ImageBitmap): Promise<Line[]> {
   const { finder, reader, classes } = await loaded;
   const boxes = await findBoxes(finder, picture);
+  // The picture lies as aslant as most of its long lines.
   const slopes = boxes.filter(({ width, height }) => width > 3 * height).map(({ angle }) => angle);
   const slope = slopes.sort((one, other) => one - other)[Math.floor(slopes.length / 2)] ?? 0;
   const [cos, sin] = [Math.cos(slope), Math.sin(slope)];
@@ -46,7 +47,7 @@ async function readLines(picture: ImageBitmap): Promise<Line[]> {
   return lines;
 }
 
-/** The only input of a model, and its only output. */
+/** Asks a model, which has one input and one output, with its colours scaled as it was trained. */
 async function run(session: InferenceSession, pixels: ImageData, means: number[], spreads: number[]) {
   const { data, width, height } = pixels;
   const size = width * height;
@@ -90,6 +91,7 @@ function textAreas(map: Float32Array, width: number): Box[] {
     if (seen[start] || map[start]! <= 0.3) continue;
     seen[start] = 1;
     const area = [start];
+    // `area` grows while this loop goes through it.
     for (const at of area) {
       const x = at % width;
       for (const next of [x > 0 ? at - 1 : -1, x < width - 1 ? at + 1 : -1, at - width, at + width])
@@ -132,7 +134,7 @@ function boxAround(area: number[], width: number): Box {
   };
 }
 
-/** The model marks the heart of a line; its letters reach further. */
+/** The model marks only the middle of a line, and its letters reach further, so the box gets wider and higher. */
 function widen(box: Box): Box {
   const more = (box.width * box.height * 1.6) / (box.width + box.height);
   return { ...box, width: box.width + more, height: box.height + more };
@@ -151,6 +153,8 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   const half = [0.5, 0.5, 0.5];
   const { output, dims } = await run(reader, pixels, half, half);
   const [, steps = 0, count = 0] = dims;
+  // The model reads a line in small steps, and tells the likeliest character for each. A character that goes on over
+  // several steps counts once.
   let text = '';
   let certain = 0;
   let last = 0;
@@ -167,7 +171,9 @@ async function readBox(reader: InferenceSession, classes: string[], picture: Ima
   return certain / text.length >= 0.5 ? text.trim() : '';
 }
 
-/** Runs beside the page, which goes on moving meanwhile. Answers nothing when the reader could not start. */
+/**
+ * Runs in a worker, so that the page doesn't stand still meanwhile. Answers nothing when the reader could not start.
+ */
 addEventListener('message', async ({ data }: MessageEvent<{ picture: ImageBitmap; answer: MessagePort }>) => {
   data.answer.postMessage(await readLines(data.picture).catch(() => undefined));
 });

@@ -1,8 +1,9 @@
 import type { Compression } from '../../phone/camera';
 import type { Files } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 
 export type Drawn = HTMLVideoElement | HTMLCanvasElement | ImageBitmap;
-export const sizeOf = (source: Drawn) =>
+export const sizeOf = (source: Drawn): [width: number, height: number] =>
   source instanceof HTMLVideoElement ? [source.videoWidth, source.videoHeight] : [source.width, source.height];
 
 export interface Cut {
@@ -21,15 +22,15 @@ export async function toJpeg(
   { quality = 90, width: most = Infinity }: Compression,
   cut?: Cut,
 ): Promise<Blob> {
-  const [full = 0, high = 0] = sizeOf(source);
-  const { x, y, width, height } = cut ?? { x: 0, y: 0, width: full, height: high };
+  const [wide, high] = sizeOf(source);
+  const { x, y, width, height } = cut ?? { x: 0, y: 0, width: wide, height: high };
   const wanted = typeof most === 'string' ? Number.parseInt(most, 10) / 100 : most / width;
   const scale = Math.min(1, wanted, Math.sqrt(mostPixels / (width * height)));
   const canvas = document.createElement('canvas');
   canvas.width = Math.max(1, Math.round(width * scale));
   canvas.height = Math.max(1, Math.round(height * scale));
   const context = canvas.getContext('2d')!;
-  // A JPEG has no transparent ground.
+  // A JPEG can't be transparent, so the ground is white.
   context.fillStyle = '#fff';
   context.fillRect(0, 0, canvas.width, canvas.height);
   context.drawImage(source, x, y, width, height, 0, 0, canvas.width, canvas.height);
@@ -40,7 +41,7 @@ export async function toJpeg(
 
 export async function compress(files: Files, path: string, { to = path, ...size }: Compression): Promise<string> {
   const picture = await files.read(path);
-  if (!picture) throw { kind: 'missing', message: `${path} missing` };
+  if (!picture) throw refuse('missing', `${path} missing`);
   const bitmap = await createImageBitmap(picture);
   await files.write(to, await toJpeg(bitmap, size));
   bitmap.close();

@@ -1,8 +1,9 @@
 import type { OpenScanner } from '../../phone/camera';
+import { refuse } from '../../phone/refuse';
 import { dialogs, element } from '../dialogs';
 import { whenGone } from '../gone';
 import { callCodeReader, readCode } from './codes';
-import { inFrame, isPractising, openLive } from './live';
+import { inFrame, isPractising, newVideo, openLive } from './live';
 
 /** Where codes are looked for: in front of the camera or, on a desk without one, among practice codes. */
 interface Sight extends Pick<OpenScanner, 'torch' | 'close'> {
@@ -12,7 +13,7 @@ interface Sight extends Pick<OpenScanner, 'torch' | 'close'> {
 }
 
 async function cameraSight(place: HTMLElement): Promise<Sight> {
-  const video = Object.assign(element('video', '') as HTMLVideoElement, { muted: true, playsInline: true });
+  const video = newVideo();
   place.append(video);
   try {
     const { torch, close } = await openLive(video);
@@ -52,15 +53,11 @@ async function practiceSight(place: HTMLElement): Promise<Sight> {
   return { look: async () => shown && createImageBitmap(shown), next, close: () => {} };
 }
 
-const refusal = (error: unknown) =>
-  (error as Error).name === 'NotAllowedError'
-    ? { kind: 'denied', message: '没有相机权限，请在系统设置中允许使用相机' }
-    : { kind: 'missing', message: '无法打开相机' };
-
 export async function openScanner(place: HTMLElement, onCode: (code: string) => void): Promise<OpenScanner> {
   callCodeReader();
-  const sight = await cameraSight(place).catch(async (error) => {
-    if ((error as Error).name === 'NotAllowedError' || !(await isPractising())) throw refusal(error);
+  const sight = await cameraSight(place).catch(async (error: Error) => {
+    if (error.name === 'NotAllowedError') throw refuse('denied', '没有相机权限，请在系统设置中允许使用相机');
+    if (!(await isPractising())) throw refuse('missing', '无法打开相机');
     return practiceSight(place);
   });
   /** Counts up with every start and stop, which ends the look-out before it. */

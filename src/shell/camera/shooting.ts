@@ -4,14 +4,14 @@ import type { Files } from '../../phone/phone';
 import { element } from '../dialogs';
 import type { Session, Taken, Task } from './camera';
 import { callCodeReader, readCode } from './codes';
-import { inFrame, isPractising, type Live, openLive } from './live';
+import { inFrame, isPractising, type Live, newVideo, openLive } from './live';
 import { type Drawn, toJpeg } from './pictures';
 import type { PracticePicture } from './practice_pictures';
 import { callReader, recognise } from './recognise';
 
 /**
- * `choose`: there is no live picture, so pictures are chosen, or taken with the phone's own camera app. `taken`: it has
- * just come, and the shutter's second tap must not press what stands in its place.
+ * `choose`: there is no live picture, so pictures are chosen, or taken with the phone's own camera app. `taken`: the
+ * photo has just come, and a second tap on the shutter must not press the button that has taken its place.
  */
 type Stage = 'opening' | 'live' | 'choose' | 'taken' | 'review' | 'busy';
 
@@ -27,7 +27,7 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
   const note = signal('');
   const live = signal<Live | null>(null);
   const practice = signal<PracticePicture[]>([]);
-  const video = Object.assign(element('video', 'camera-video') as HTMLVideoElement, { muted: true, playsInline: true });
+  const video = newVideo('camera-video');
   const frame = element('i', 'camera-frame');
   let open = true;
 
@@ -110,6 +110,8 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
       stage.value = 'busy';
       const taken = await keep(file);
       if (task.kind === 'certificate') finish({ ...taken, fields: await recognise(file, task.scanType) });
+      // The camera stays open for the next photo of the list. The screen that gets this one says by `handled` when to
+      // go on.
       else if (slots.length) answer(taken);
       else finish(taken);
     });

@@ -3,6 +3,7 @@ import { useSignal } from '@preact/signals';
 import { ScanLine, SwitchCamera, X, Zap } from 'lucide-preact';
 import { render } from 'preact';
 import type { Files } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 import { element, putAbove } from '../dialogs';
 import type { Shoot } from './camera';
 import { documentName } from './certificates';
@@ -14,8 +15,7 @@ import { FileButton, Tiles } from './tiles';
 export const makeShoot =
   (files: Files): Shoot =>
   async (task, answer) => {
-    if (task.kind === 'certificate' && !documentName(task.scanType))
-      throw { kind: 'missing', message: '暂不支持识别此类证件' };
+    if (task.kind === 'certificate' && !documentName(task.scanType)) throw refuse('missing', '暂不支持识别此类证件');
     const screen = element('section', 'camera');
     const close = () => {
       remove();
@@ -29,6 +29,7 @@ export const makeShoot =
     return shooting.session;
   };
 
+/** A certificate's title is the name of its document. */
 const titles = { photo: '拍照', code: '扫码', certificate: '' };
 
 function Camera({ of: shooting }: { of: Shooting }) {
@@ -87,12 +88,13 @@ const LivePicture = ({ of: { stage, video, frame } }: { of: Shooting }) => (
     class="camera-live"
     hidden={stage.value !== 'live'}
     ref={(place) => {
-      // A picture that is moved within the page stops.
+      // A live picture stops when it is moved within the page, so it is put there only once.
       if (!video.isConnected) place?.append(video, frame);
     }}
   />
 );
 
+/** A missing button leaves its place empty, so that the shutter stays in the middle. */
 function LiveButtons({ of: { task, live, video, take } }: { of: Shooting }) {
   const lit = useSignal(false);
   const { torch, turn } = live.value!;
@@ -132,10 +134,10 @@ function LiveButtons({ of: { task, live, video, take } }: { of: Shooting }) {
 function Choice({ of: { task, practice, take } }: { of: Shooting }) {
   const typed = async (event: SubmitEvent) => {
     event.preventDefault();
-    const text = new FormData(event.currentTarget as HTMLFormElement).get('code');
+    const text = new FormData(event.currentTarget as HTMLFormElement).get('code') as string;
     if (!text) return;
     const { drawCode } = await import('./practice_pictures');
-    take(await drawCode(String(text)));
+    take(await drawCode(text));
   };
   const practising = practice.value.length > 0;
   return (

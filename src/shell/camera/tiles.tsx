@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'preact/hooks';
 import type { PracticePicture } from './practice_pictures';
 
 interface TilesProps {
@@ -21,19 +22,13 @@ export const Tiles = ({ pictures, ticked = [], onTap }: TilesProps) => (
   </ul>
 );
 
-const drawn = new WeakMap<HTMLElement, PracticePicture>();
-async function draw(place: HTMLElement, picture: PracticePicture) {
-  if (drawn.get(place) === picture) return;
-  drawn.set(place, picture);
-  place.replaceChildren(await picture.draw());
+function Thumbnail({ of: picture }: { of: PracticePicture }) {
+  const place = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    Promise.resolve(picture.draw()).then((drawn) => place.current?.replaceChildren(drawn));
+  }, [picture]);
+  return <div ref={place} />;
 }
-const Thumbnail = ({ of: picture }: { of: PracticePicture }) => (
-  <div
-    ref={(place) => {
-      if (place) draw(place, picture);
-    }}
-  />
-);
 
 interface FileButtonProps {
   children: string;
@@ -51,9 +46,10 @@ export const FileButton = ({ children, camera, multiple, kind = 'image', onFiles
       type="file"
       accept={`${kind}/*`}
       multiple={multiple}
-      {...(camera && { capture: 'environment' })}
+      capture={camera ? 'environment' : undefined}
       onChange={({ currentTarget }) => {
         const files = [...(currentTarget.files ?? [])];
+        // Emptied, so that the same file can be chosen again.
         currentTarget.value = '';
         if (files.length) onFiles(files);
       }}

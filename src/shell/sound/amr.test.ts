@@ -4,6 +4,7 @@ import { amrToWav, encodeAmr, isAmr, rate } from './amr';
 test('a recording is written as AMR and heard again: its length, its sound and its silence', async () => {
   const hum = (at: number) => (at < rate ? 0.5 * Math.sin((at / rate) * 2 * Math.PI * 440) : 0);
   const amr = await encodeAmr(Float32Array.from({ length: 2 * rate }, (_, at) => hum(at)));
+  // After the mark, 32 bytes for each 20 ms, but for the last, which the engine leaves out.
   expect([await isAmr(amr), amr.size]).toEqual([true, 6 + 99 * 32]);
   const wav = await (await amrToWav(amr)).arrayBuffer();
   const samples = new Int16Array(wav, 44);

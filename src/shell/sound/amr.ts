@@ -1,3 +1,5 @@
+import { refuse } from '../../phone/refuse';
+
 /** AMR is what phones record speech in, and what no browser knows: 8000 samples a second, some 90 kB a minute. */
 export const rate = 8000;
 
@@ -13,14 +15,14 @@ const place = Object as unknown as { 'Recorder-Core-Export'?: { AMR?: Engine } }
 place['Recorder-Core-Export'] ??= {};
 const library = place['Recorder-Core-Export'];
 
-/** To be called before something is recorded, which is lost without it. */
+/** Loads the AMR encoder. To be called before something is recorded, as the recording would be lost without it. */
 export async function loadAmr(): Promise<Engine> {
   // @ts-expect-error it says nothing of its types
   await import('recorder-core/src/engine/beta-amr-engine.js');
   return library.AMR!;
 }
 const run = <From, To>(work: Work<From, To>, from: From) =>
-  new Promise<To>((done, failed) => work(from, done, (message) => failed({ kind: 'failed', message })));
+  new Promise<To>((done, failed) => work(from, done, (message) => failed(refuse('failed', message))));
 
 /** Samples from -1 to 1. */
 export async function encodeAmr(samples: Float32Array): Promise<Blob> {

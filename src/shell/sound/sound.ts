@@ -1,10 +1,14 @@
 import type { Files } from '../../phone/phone';
+import { refuse } from '../../phone/refuse';
 import type { Playing, Sound } from '../../phone/sound';
 import { whenGone } from '../gone';
 import { amrToWav, encodeAmr, isAmr, loadAmr } from './amr';
 import { listen } from './microphone';
 
-/** WebKit only lets a player sound that a tap has reached. When a file has been fetched or read, its tap is long over. */
+/**
+ * WebKit only plays sound through a player that was loaded at a tap. When a file has been fetched or read, its tap is
+ * long over, so a tap loads a player in advance.
+ */
 let reached: HTMLAudioElement | undefined;
 const reach = ({ isTrusted }: MouseEvent) => {
   if (reached || !isTrusted) return;
@@ -31,7 +35,7 @@ export const soundOf = (window: Window, files: Files): Sound => {
       const audio = reached ?? new Audio();
       reached = undefined;
       const file = /^https?:/.test(source) ? await (await fetch(source)).blob() : await files.read(source);
-      if (!file) throw { kind: 'missing', message: '文件不存在' };
+      if (!file) throw refuse('missing', '文件不存在');
       const playing = await start(audio, (await isAmr(file)) ? await amrToWav(file) : file);
       whenGone(window, playing.stop);
       return playing;

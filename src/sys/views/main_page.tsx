@@ -1,5 +1,4 @@
-/** A main page of earlier builds: the maker's pictures and a line of notices. No screen opens it any more. */
-import '../../common/launch/menu.css';
+/** @outside A main page with the maker's pictures and a line of notices. */
 import './main_page.css';
 import { Banners, firstBanners, setBanner } from '../../common/launch/banners';
 import { screen } from '../../common/screen';
@@ -13,6 +12,7 @@ declare module '../../common/windows' {
 }
 
 const notices = ['欢迎使用移动工作台', '请在“我的”中查看版本说明', '网络不稳定时，照片会保存在手机上'];
+/** A notice's height, as its style has it, and how long it stands still. */
 const line = 30;
 const rest = 3000;
 

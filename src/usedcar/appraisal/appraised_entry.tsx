@@ -10,7 +10,6 @@ interface EntryProps {
   /** The day on which it was appraised. */
   on?: string;
   onTap: () => void;
-  /** What else is to be said. */
   children?: ComponentChildren;
 }
 export const AppraisedEntry = ({ of, on, onTap, children }: EntryProps) => {

@@ -17,7 +17,7 @@ export interface Bill extends TruckKind {
   VCertificateType: Entry;
   VCertNo: string;
   VCusClass: Entry;
-  /** With what the maker's trucks keep of their value. */
+  /** `COEFFICIENT`: the share of their value that the maker's trucks keep. */
   OVBrandCode: Entry & { COEFFICIENT?: string };
   /** "Y": there is a reference price for the series. */
   OVSeriesCode: Entry & { COUNTFLAG?: string };
@@ -129,7 +129,7 @@ export function readBill(told: ToldBill): Bill {
   };
 }
 
-/** Somebody on record, as he was chosen. */
+/** A customer on record, as the list of customers hands him over. */
 export interface ChosenOwner {
   vCusId?: string;
   vCusName?: string;
@@ -174,7 +174,7 @@ export const customerData = ({ VCusName, VMobile, VCertificateType, VCertNo, VCu
 });
 
 export const identityCard = '身份证';
-/** Who shows no document has no number either. */
+/** Document "99" is the one without a number. */
 export const hasNumber = (document: Entry) => document.code !== '99';
 
 export const checkCustomer = (bill: Bill): Check[] => [
@@ -183,7 +183,7 @@ export const checkCustomer = (bill: Bill): Check[] => [
   [hasNumber(bill.VCertificateType) && !bill.VCertNo, '证件号码不能为空', '证件号码'],
   [!bill.VCusClass.text, '客户类别不能为空', '客户类别'],
 ];
-/** The rows that a customer on record leaves to be filled in. Another document has another number. */
+/** The rows that a customer's record leaves to be filled in. A document that is chosen anew needs its number, too. */
 export function lackingOf(bill: Bill): string[] {
   const rows = checkCustomer(bill).flatMap(([fails, , row]) => (fails && row ? [row] : []));
   return rows.includes('证件类型') ? [...rows, '证件号码'] : rows;

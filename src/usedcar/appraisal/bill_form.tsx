@@ -25,11 +25,7 @@ const TypedRow = ({ locked, ...row }: ComponentProps<typeof FieldRow> & Lockable
   locked ? <Row label={row.label}>{row.value.value && [row.value.value, row.children]}</Row> : <FieldRow {...row} />;
 
 export const PriceRow = ({ locked, value, ...row }: Lockable & { value: Signal<string> }) =>
-  locked ? (
-    <Row label={row.label}>{amountText(value.value)}</Row>
-  ) : (
-    <MoneyRow {...row} value={value as Signal<string | number>} whole />
-  );
+  locked ? <Row label={row.label}>{amountText(value.value)}</Row> : <MoneyRow {...row} value={value} whole />;
 
 interface ChoiceProps extends Lockable {
   of: keyof typeof dictionaryOf;
@@ -43,7 +39,7 @@ interface CustomerProps {
   locked: boolean;
   /** Rows that stay open all the same: the customer on record lacks them. */
   lacking: readonly string[];
-  /** The way to those on record. */
+  /** What leads to the customers on record. */
   children: ComponentChildren;
 }
 export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
@@ -99,7 +95,7 @@ export const TruckPart = ({ locked }: { locked: boolean }) => {
           offered={(name) => kindList(name, now())}
           onPick={(name, entry) => set(rechooseKind(name, entry, now()))}
         />
-        <TypedRow {...row} label="发动机马力" inputMode="numeric" value={fields.OSoupCode} clean={clean.digits} />
+        <TypedRow {...row} label="发动机马力" value={fields.OSoupCode} clean={clean.digits} />
         <Choice {...row} of="VFuelClass" label="燃油类型" />
         <Choice {...row} of="LetNorm" label="排放标准" />
       </Card>
@@ -107,7 +103,7 @@ export const TruckPart = ({ locked }: { locked: boolean }) => {
         <TypedRow {...number} label="底盘号" value={fields.VVin} />
         <TypedRow {...number} label="发动机号" value={fields.VEngineNO} />
         <Choice {...row} of="VColorCode" label="车身颜色" />
-        <TypedRow {...row} label="表征里程" inputMode="numeric" value={fields.NCharaMile} clean={clean.whole}>
+        <TypedRow {...row} label="表征里程" value={fields.NCharaMile} clean={clean.whole}>
           万公里
         </TypedRow>
         <TypedRow {...row} label="车牌号" autocapitalize="characters" value={fields.VLicenseTag} />

@@ -3,6 +3,7 @@ import { jsonDate, parseDate } from '../../common/dates';
 import { call } from '../../common/requests';
 import type { Bill } from './bill';
 
+/** The day of the registration, as it was chosen in the form or as the service sends it. */
 const registered = ({ DFirstReg }: Bill) => parseDate(DFirstReg) ?? jsonDate(DFirstReg);
 
 export const checkReference = (bill: Bill): Check[] => [
@@ -20,18 +21,20 @@ const monthOf = (date: Date) => date.getFullYear() * 12 + date.getMonth();
 export const monthsBetween = (one: Date, other: Date) => Math.abs(monthOf(one) - monthOf(other));
 
 /**
- * Four fifths of the new price less what the truck needs, scaled by its age, its condition and its maker. Halves go away
- * from zero; what the phone's arithmetic adds behind the sixth decimal doesn't count.
+ * Four fifths of the new price less what the truck needs, scaled by its age, its condition and its maker. Halves are
+ * rounded away from zero. Digits behind the sixth decimal are the phone's rounding errors and are dropped first.
  */
-export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, newness: unknown): string {
+export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, newness?: string): string {
   const factors = [newness, CarState.code, OVBrandCode.COEFFICIENT].map(Number);
   const price = factors.reduce((value, factor) => value * factor, Number(NResetPrice) * 0.8 - Number(NumberCv));
-  const size = Math.round(Number(Math.abs(price).toFixed(6)));
-  return String(size ? Math.sign(price) * size : 0);
+  const whole = Math.sign(price) * Math.round(Number(Math.abs(price).toFixed(6)));
+  // When a number is missing, the price is 0.
+  return String(whole || 0);
 }
 
 /** Asks what a truck of this age is still worth, and reckons with the bill as it stands when the answer comes. */
 export async function referencePrice(now: () => Bill): Promise<string | undefined> {
+  // When the day is missing, the checks below stop the request, so any day will do here.
   const first = registered(now()) ?? new Date();
   const data = { carMonth: monthsBetween(first, new Date()) };
   const answer = await call('/EstimateUserinfo/GetNumberY', data, { checks: checkReference(now()) });

@@ -96,7 +96,7 @@ declare module '../../common/services' {
 
     '/Material/GetMaterialList': (search: Search) => Rows<Appraised>;
     '/Material/GetUploadStatus': (bill: { vAsseBillno: string }) => Rows<{ VASSESTATUS: string; SQSWAPSTATUS: string }>;
-    /** The appraised truck's photos, and in `datalist1` those of the one that is given in exchange. */
+    /** The appraised truck's photos and, in `datalist1`, those of the other truck of an exchange. */
     '/Material/GetMaterialMessage': (bill: {
       vAsseBillno: string;
       cCancel: string;

@@ -6,7 +6,6 @@ import { Entry, Icon } from '../../common/ui/pieces';
 interface PersonEntryProps extends Omit<ComponentProps<typeof Entry>, 'title'> {
   name: string;
 }
-/** Somebody in a list. */
 export const PersonEntry = ({ name, ...entry }: PersonEntryProps) => (
   <Entry
     {...entry}

@@ -7,9 +7,9 @@ import type { ToldProspect } from './services';
 
 interface ProspectRowProps {
   of: ToldProspect;
-  /** He is not called any more. */
+  /** A lost customer has no button to call him. */
   lost: boolean;
-  /** Beside his number. */
+  /** Stands beside the customer's number. */
   tag?: ComponentChildren;
   onTap: () => void;
   children: ComponentChildren;

@@ -82,6 +82,7 @@ export const SaveSalesOpportunity = (record: SavedOpportunity, options?: CallOpt
 
 export const getSalesOpportunityInfo = ({ vcus }: { vcus: string }, options?: CallOptions) =>
   call('/SalesOpportunity/getSalesOpportunityInfo', { vcus }, { checks: [[!vcus, '丢失vcus！']], ...options });
+/** @outside The check, which no screen here fails. */
 export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?: CallOptions) =>
   call(
     '/CustomerList/GetCustomerMessage',
@@ -89,14 +90,13 @@ export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?
     { checks: [[!CCusMobile, '丢失vcus！']], ...options },
   );
 
-export const getDataLists = (options?: CallOptions) =>
-  call('/SalesOpportunity/getDataLists', {}, { mask: false, ...options });
+export const getDataLists = (options?: CallOptions) => call('/SalesOpportunity/getDataLists', {}, options);
 
 export const getCageList = ({ brandcode }: { brandcode: string }) =>
   call('/SalesOpportunity/getCageList', { brandcode }, { checks: [[!brandcode, '请先选择厂商！']] });
 export const getCtypeList = ({ seriescode }: { seriescode: string }) =>
   call('/SalesOpportunity/getCtypeList', { seriescode }, { checks: [[!seriescode, '请先选择品系！']] });
-type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
+export type KindCodes = Record<'seriescode' | 'brandcode' | 'cagecode' | 'ctypecode' | 'drivecode', string>;
 export const getCarTypeList = (codes: KindCodes) =>
   call('/SalesOpportunity/getCarTypeList', codes, {
     checks: [
@@ -108,13 +108,13 @@ export const getCarTypeList = (codes: KindCodes) =>
     ],
   });
 
-interface Asked {
+export interface Asked {
   /** Part of a customer's name, of his number or of the truck that he wants. */
   filterStr: string;
   nPageIndex: number;
 }
 const nPageSize = '20';
-/** "01": they may still buy; "02": lost. */
+/** @outside The checks, which no list here fails. "01": they may still buy; "02": lost. */
 export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }: Asked & { vChanceState: string }) =>
   call(
     '/SalesOpportunity/getSalesOpportunityList',
@@ -126,7 +126,7 @@ export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }:
       ],
     },
   );
-/** "01": to be followed up today; "02": overdue; "03": lost. */
+/** @outside The checks, which no list here fails. "01": to be followed up today; "02": overdue; "03": lost. */
 export const getSalesPlanList = ({ filterStr, rsType, nPageIndex }: Asked & { rsType: string }) =>
   call(
     '/SalePlan/getSalesPlanList',

@@ -2,7 +2,7 @@ import type { Data, Done, Rows, Told } from '../../common/services';
 import type { StoredKind } from '../services';
 import type { KindName } from '../truck_kind';
 import type { followUpData } from './follow_up';
-import type { Opportunity, SavedOpportunity } from './sales_opportunity';
+import type { Asked, KindCodes, Opportunity, SavedOpportunity } from './sales_opportunity';
 import type { WalkIn, walkInData } from './walk_in';
 
 interface Customer {
@@ -43,18 +43,15 @@ interface Holder {
   /** @unconfirmed tells whether a new opportunity was stored when its answer got lost */
   VCUSNAME: string;
 }
-interface Page {
-  /** Part of a customer's name, of his number or of the truck that he wants. */
-  filterStr: string;
-  nPageIndex: number;
+interface Page extends Asked {
   nPageSize: string;
 }
 type Counted<Row> = Data<{ totalnum: string }> & Rows<Row>;
 
-/** A visit has the form's fields, in capitals; choices come by their codes alone. */
+/** A visit has the form's fields, in capitals. All choices but the truck's kind come by their codes alone. */
 type StoredWalkIn = { [Field in Exclude<keyof WalkIn, KindName> as Uppercase<Field>]: string } & StoredKind;
 export type ToldWalkIn = Told<StoredWalkIn>;
-/** So has an opportunity, with the name of each choice in a field of its own. */
+/** An opportunity has its form's fields, in capitals, and the name of each choice in a field of its own. */
 type StoredOpportunity = {
   [Field in keyof Opportunity as Opportunity[Field] extends string
     ? Uppercase<Field>
@@ -108,13 +105,7 @@ declare module '../../common/services' {
     }>;
     '/SalesOpportunity/getCageList': (of: { brandcode: string }) => Rows<Listed>;
     '/SalesOpportunity/getCtypeList': (of: { seriescode: string }) => Rows<Listed>;
-    '/SalesOpportunity/getCarTypeList': (of: {
-      seriescode: string;
-      brandcode: string;
-      cagecode: string;
-      ctypecode: string;
-      drivecode: string;
-    }) => Rows<Listed>;
+    '/SalesOpportunity/getCarTypeList': (of: KindCodes) => Rows<Listed>;
 
     '/SalePlan/getSalesPlanList': (search: Page & { rsType: string }) => Counted<Plan>;
     '/SalePlan/GetSalesPlanMessage': (customer: { VCUS: string }) => Rows<StoredPlan>;

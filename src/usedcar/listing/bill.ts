@@ -43,14 +43,12 @@ export const newListing = {
   Transmission: '',
 };
 export type Listing = typeof newListing;
-type Field = keyof Listing;
-export const switches = ['CanTransName', 'RegCert', 'DrvingLicense'] as const;
+export type Switch = 'CanTransName' | 'RegCert' | 'DrvingLicense';
 
 /** The service's record; it has the fields in capitals. */
 export function readListing(told: ToldListing): Listing {
   const flag = (answer?: string) => (answer === 'Y' ? 'Y' : 'N');
-  const names = Object.keys(newListing) as Field[];
-  const same = names.map((name) => [name, told[name.toUpperCase() as keyof ToldListing] ?? '']);
+  const same = Object.keys(newListing).map((name) => [name, told[name.toUpperCase() as keyof ToldListing] ?? '']);
   return {
     ...(Object.fromEntries(same) as Listing),
     VColorCode: told.VCOLOR ?? '',
@@ -64,6 +62,7 @@ export function readListing(told: ToldListing): Listing {
 /** An appraised truck, as the picker hands it over. */
 export type PickedTruck = Omit<OfferableRow, 'DCOMMINSU'> & {
   DANNUALINSEND?: string;
+  /** @outside */
   INFOSOURCE: '';
   CERTIFICATENO: '';
 };

@@ -9,12 +9,12 @@ import { Icon } from '../../common/ui/pieces';
 interface FilterTab<K extends string> {
   key: K;
   name: string;
-  /** The list is narrowed by it. */
+  /** This filter narrows the list at the moment. */
   isSet: boolean;
 }
 interface FilterBarProps<K extends string> {
   tabs: FilterTab<K>[];
-  /** Whose panel is open. */
+  /** The filter whose panel is open. */
   open: Signal<K | null>;
   onTap: (key: K) => unknown;
   /** A tap beside the panel, and the back key. */

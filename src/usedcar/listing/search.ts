@@ -27,7 +27,7 @@ export const miles = ['10万公里以内', '10-30万公里', '30-50万公里', '
 const states: Record<string, string> = { 发布: '01', 下架: '02' };
 export const stateNames = Object.keys(states);
 
-/** The two ends in words such as "1-3年", "5年以上", "1年以内" or "3". Words without any leave both open. */
+/** The two ends in words such as "1-3年", "5年以上", "1年以内" or "3". Words without a number leave both ends open. */
 export function boundsOf(text: string): [begin: string, end: string] {
   const number = (part: string) => part.replace(/[^\d.]/g, '');
   if (isNumber(text)) return [text, text];
@@ -38,25 +38,24 @@ export function boundsOf(text: string): [begin: string, end: string] {
 }
 
 /** The filters as the service takes them. */
-export function filterData({ Age, nMile, publishStatus, ...same }: MoreFilters) {
-  const [AgeBegin, AgeEnd] = boundsOf(Age);
-  const [nMileBegin, nMileEnd] = boundsOf(nMile).map((bound) => bound && Number(bound) * 10000);
-  const { DriveCode, VFuelClass, LetNorm, SoupCodeBegin, SoupCodeEnd } = same;
+export function filterData(more: MoreFilters) {
+  const [AgeBegin, AgeEnd] = boundsOf(more.Age);
+  const [nMileBegin, nMileEnd] = boundsOf(more.nMile).map((bound) => bound && Number(bound) * 10000);
   return {
-    DriveCode,
+    DriveCode: more.DriveCode,
     AgeBegin,
     AgeEnd,
-    VFuelClass,
-    LetNorm,
+    VFuelClass: more.VFuelClass,
+    LetNorm: more.LetNorm,
     nMileBegin,
     nMileEnd,
-    publishStatus: states[publishStatus] ?? '',
-    SoupCodeBegin,
-    SoupCodeEnd,
+    publishStatus: states[more.publishStatus] ?? '',
+    SoupCodeBegin: more.SoupCodeBegin,
+    SoupCodeEnd: more.SoupCodeEnd,
   };
 }
 
-/** Ten thousand yuan. The last stands for "and more", as on the slider. */
+/** The end of the price slider, in ten thousand yuan. There it stands for "and more". */
 export const mostPrice = 50;
 export interface Price {
   name: string;

@@ -34,7 +34,7 @@ type StoredListing = { [Field in Exclude<keyof Listing, 'VColorCode'> as Upperca
   CREATEON: string;
 };
 export type ToldListing = Told<StoredListing>;
-/** What buyers of all dealers read of it. */
+/** An offer as the buyers of all dealers read it. */
 type MarketOffer = StoredListing & { OCAGECODE: string; VDEALERNAME: string; VADDRESS: string };
 export type ToldOffer = Told<MarketOffer>;
 
@@ -70,7 +70,7 @@ interface Platform {
   PLATFORMCODE: string;
   PLATFORMNAME: string;
   VRELEASESTATUS: string;
-  /** Since when. */
+  /** Since when the offer is on this platform. */
   DRELEASE: string;
 }
 export type PlatformRow = Told<Platform>;
@@ -82,7 +82,7 @@ interface Search {
   page: number;
 }
 type Counted<Row> = Data<{ count: number }> & Rows<Row>;
-/** The names that were ticked stand side by side, with commas. */
+/** Ticked names are joined by commas: types in `vVehicleType`, makers in `SeriesCode`. */
 type MarketSearch = Search &
   ReturnType<typeof filterData> & { vVehicleType: string; SeriesCode: string; PriceBegin: string; PriceEnd: string };
 

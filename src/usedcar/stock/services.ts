@@ -10,8 +10,9 @@ interface Stocked {
   NCHARAMILE: number;
   VVIN: string;
   VSTOCKSTATE: string;
-  /** "1": made ready for sale; "1": came in for a new one. */
+  /** "1": made ready for sale. */
   ZBSIGN: string;
+  /** "1": given in exchange for a new one. */
   ZHSIGN: string;
   /** When it was bought. */
   DINWH: string;

@@ -1,4 +1,4 @@
-import { type CallOptions, call } from '../../common/requests';
+import { call } from '../../common/requests';
 
 const stateNames: Record<string, string> = {
   '01': '正常',
@@ -11,16 +11,8 @@ const stateNames: Record<string, string> = {
 };
 export const getStateName = (code = '') => stateNames[code] ?? '';
 
-interface Asked {
-  filterStr?: string;
-  /** From 1. */
-  nPageIndex?: number;
-}
-export const getCarList = ({ filterStr = '', nPageIndex = 0 }: Asked, options?: CallOptions) =>
-  call(
-    '/Stock/getCarList',
-    { filterStr, nPageIndex, nPageSize: 20 },
-    { checks: [[!nPageIndex, '丢失nPageIndex！']], ...options },
-  );
-export const getCarInfo = ({ billNo = '' }: { billNo?: string }, options?: CallOptions) =>
-  call('/Stock/getCarInfo', { billNo }, { checks: [[!billNo, '丢失billNo！']], ...options });
+/** @outside The check, which no list here fails. */
+export const getCarList = ({ filterStr, nPageIndex }: { filterStr: string; nPageIndex: number }) =>
+  call('/Stock/getCarList', { filterStr, nPageIndex, nPageSize: 20 }, { checks: [[!nPageIndex, '丢失nPageIndex！']] });
+export const getCarInfo = ({ billNo }: { billNo: string }) =>
+  call('/Stock/getCarInfo', { billNo }, { checks: [[!billNo, '丢失billNo！']] });

@@ -5,3 +5,4 @@ export const vehicleKinds = {
   '03': { name: '买断车', queryType: '2', count: 'nmd' },
   '05': { name: '监管车', queryType: '3', count: 'njg' },
 } as const;
+export const kindTabs = (['02', '05', '03'] as const).map((key) => ({ key, name: vehicleKinds[key].name }));

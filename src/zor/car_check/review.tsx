@@ -6,14 +6,14 @@ import { List, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
 import { Entry as ListEntry, Page, Row, Tabs, Tag } from '../../common/ui/pieces';
 import { fireOpener, openEMPWindow } from '../../common/windows';
-import type { BillStatus, CheckType } from './checks';
-import { type VehicleKind, vehicleKinds } from './kinds';
+import type { BillStatus, ExceptionQuery } from './checks';
+import { kindTabs, type VehicleKind } from './kinds';
 import type { ExceptionVehicle, ReviewedGroup } from './services';
 import { Fact } from './vehicle';
 
-/** The way of a reviewer to the photos of one vehicle: offices, dealers or warehouses, vehicles. */
+/** The lists that lead a reviewer to a vehicle's photos: first offices, dealers or warehouses, then vehicles. */
 
-/** What is chosen on the first of these screens, and holds on all others. */
+/** The period and status that the reviewer chooses on the first screen, and that all further lists use. */
 export interface ReviewPeriod {
   /** Days, as "yyyy-MM-dd". */
   beginData: string;
@@ -26,15 +26,11 @@ export const statuses: (Entry & { code: BillStatus })[] = [
   { code: '02', text: '审核通过' },
   { code: '03', text: '审核驳回' },
 ];
-
 export const statusText = (status: BillStatus) => statuses.find(({ code }) => code === status)?.text;
 
 /** All vehicles of dealers, or one kind of them. */
 export type KindChoice = '' | VehicleKind;
-export const kindTabs: { key: KindChoice; name: string }[] = [
-  { key: '', name: '全部' },
-  ...(['02', '05', '03'] as const).map((key) => ({ key, name: vehicleKinds[key].name })),
-];
+export const kindChoices: { key: KindChoice; name: string }[] = [{ key: '', name: '全部' }, ...kindTabs];
 
 /** How many vehicles wait behind an entry. */
 export const Group = ({ name, count, onTap }: { name?: string; count?: string; onTap: () => void }) => (
@@ -43,23 +39,20 @@ export const Group = ({ name, count, onTap }: { name?: string; count?: string; o
 
 interface ReviewList<Item> {
   title: string;
-  /** What the user looks into, and what else he may: the entries of the list that he came from, as JSON. */
+  /** The label of the row in which the user chooses a place. */
   label: string;
+  /** The places to choose from, as JSON: the entries of the list that the user came from. */
   dataList?: string;
+  /** The place that the user tapped in that list. */
+  now: ReviewedGroup;
+  /** The fields that hold a place's code and its name. */
   code: keyof ReviewedGroup;
   name: keyof ReviewedGroup;
-  now: ReviewedGroup;
-  /** Without kinds, all are vehicles of a warehouse. */
+  /** Whether the user can choose a kind of vehicles. A warehouse's vehicles have no kinds. */
   kinds?: boolean;
   period: Partial<ReviewPeriod>;
-  fetch: (query: ReviewQuery, place: string) => Promise<Answer<{ datalist?: Item[] }>>;
+  fetch: (query: ExceptionQuery, place: string) => Promise<Answer<{ datalist?: Item[] }>>;
   row: (item: Item, at: number, place: string) => ComponentChild;
-}
-interface ReviewQuery {
-  vCheckType: CheckType | '';
-  vBeginTime: string;
-  vEndTime: string;
-  vStatus: BillStatus;
 }
 
 export function makeReviewList<Item>(options: ReviewList<Item>) {
@@ -85,7 +78,7 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
       },
     },
     view: () => (
-      <Page title={title} top={kinds && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindTabs} />}>
+      <Page title={title} top={kinds && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindChoices} />}>
         <section class="card">
           <SelectRow label={label} entries={places} chosen={place} onPick={() => list.refresh()} />
           <Row label="审核状态">{statusText(vStatus)}</Row>

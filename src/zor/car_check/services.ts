@@ -28,7 +28,7 @@ interface CheckPage {
 }
 export type CheckedPage = Told<CheckPage>;
 
-/** A vehicle in a check that has been. */
+/** A vehicle in a past check. */
 interface CheckedOnce {
   /** @unconfirmed In the history of checks: the vehicle, the kind of check and its number. By all three its photos are kept. */
   vVin: string;

@@ -14,7 +14,6 @@ import {
   checkPageSize,
   dayOf,
   type FilterSign,
-  forgetPosition,
   GetCheckResult,
   GetCheckSettings,
   isBelongForDate,
@@ -32,20 +31,30 @@ async function masked<R>(request: Promise<Answer<R>>): Promise<Answer<R>> {
   return answer;
 }
 
+/** Stands until the phone knows when the place may be checked. The button works meanwhile, and the service decides. */
+const unknownPeriod = { exists: true, begin: '', end: '', closed: false };
+
 interface StockCheck {
   /** What is checked now, and its name. */
   subject: () => CheckSubject;
   name: () => string;
-  /** Takes what else stands in a page of vehicles. */
+  /** Gets each page that was read, for a screen that shows more of it than the vehicles. */
   read?: (page: CheckedPage) => void;
 }
+interface StockCheckView {
+  top?: ComponentChildren;
+  /** The row that says which place is checked. */
+  place: ComponentChildren;
+  /** false: the row with the period of the check is left out. */
+  dates?: boolean;
+  refresh: () => void;
+}
 
-/** Checks the vehicles of one place: what stands there, what does not, and the user's word for it. */
+/** The check of one place: lists its vehicles, and lets the user confirm the result. */
 export function makeStockCheck({ subject, name, read }: StockCheck) {
   const counts = signal<NonNullable<CheckedPage['Info']>>({});
   const filter = signal<FilterSign>('0');
-  const closed = signal(false);
-  const period = signal({ exists: true, begin: '', end: '' });
+  const period = signal(unknownPeriod);
   let centre = { vLngCenter: '', vLatCenter: '', vRadius: '' };
 
   const list = pagedList<CheckedVehicle, { data?: CheckedPage }>({
@@ -62,10 +71,6 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
     ended: ({ data }, _page, held) => !data?.InfoList?.length || held >= Number(data.Info?.vTotalRows ?? 0),
   });
 
-  function choose(sign: FilterSign) {
-    filter.value = sign;
-    list.restart();
-  }
   const look = (vehicle: CheckedVehicle) =>
     openEMPWindow('zor/views/car_check/check_vehicle_location', {
       vehicleInfo: {
@@ -90,34 +95,32 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
   return {
     list,
     period,
-    /** Begins with all vehicles of what is checked now. */
+    /** Reads the list again from the start, with all vehicles instead of a filter. */
     restart() {
       counts.value = {};
-      choose('0');
+      filter.value = '0';
+      list.restart();
     },
-    start: forgetPosition,
-    /** Asks whether the place may be checked now. Without an answer the service decides. */
     async askPeriod(vCheckType: CheckType, vWHID: string) {
-      period.value = { exists: true, begin: '', end: '' };
-      closed.value = false;
+      period.value = unknownPeriod;
       const { vCompanyId } = subject();
       const answer = await masked(GetCheckSettings({ vCompanyId, vCheckType, vWHID }, { mask: false }));
       if (!answer.ok) return;
       const { isExistsWH, vBeginTime = '', vEndTime = '' } = answer.reply.data ?? {};
       const exists = Number(isExistsWH ?? 0) !== 0;
-      period.value = { exists, begin: vBeginTime, end: vEndTime };
-      closed.value = !exists || !isBelongForDate(new Date(), vBeginTime, vEndTime);
+      const closed = !exists || !isBelongForDate(new Date(), vBeginTime, vEndTime);
+      period.value = { exists, begin: vBeginTime, end: vEndTime, closed };
     },
     view({ top, place, dates, refresh }: StockCheckView) {
       const { vCheckNum, vRightNum, vExceptionNum } = counts.value;
-      const { exists, begin, end } = period.value;
+      const { exists, begin, end, closed } = period.value;
       return (
         <Page
           title="库存盘点"
           right={<IconButton icon={RefreshCw} label="刷新" onTap={refresh} />}
           top={top}
           foot={
-            <Button kind="main" disabled={closed.value} onTap={confirm}>
+            <Button kind="main" disabled={closed} onTap={confirm}>
               提交盘点
             </Button>
           }
@@ -129,11 +132,11 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
                 {dayOf(begin)} 至 {dayOf(end)}
               </Row>
             )}
-            {closed.value && <Row label="盘点状态">{exists ? '不在盘点时间内' : '未设置盘点'}</Row>}
+            {closed && <Row label="盘点状态">{exists ? '不在盘点时间内' : '未设置盘点'}</Row>}
           </section>
           <Segments
-            active={filter.value}
-            onChoose={choose}
+            active={filter}
+            onChoose={() => list.restart()}
             tabs={[
               { key: '0', name: '全部', count: vCheckNum ?? '-' },
               { key: '1', name: '正常', count: vRightNum ?? '-' },
@@ -149,14 +152,6 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
       );
     },
   };
-}
-interface StockCheckView {
-  top?: ComponentChildren;
-  /** The row that says which place is checked. */
-  place: ComponentChildren;
-  /** false: when the place may be checked is left out. */
-  dates?: boolean;
-  refresh: () => void;
 }
 
 const Vehicle = ({ row, onTap }: { row: CheckedVehicle; onTap: () => void }) => (

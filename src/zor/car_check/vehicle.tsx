@@ -3,7 +3,10 @@ import type { ComponentChildren } from 'preact';
 import { Code, Entry, nameOf, Tag } from '../../common/ui/pieces';
 
 /** What all lists of checked vehicles show alike. */
-export const StateTag = ({ bad }: { bad: boolean }) => <Tag kind={bad ? 'wrong' : 'done'}>{bad ? '异常' : '正常'}</Tag>;
+
+export const ConditionTag = ({ bad }: { bad: boolean }) => (
+  <Tag kind={bad ? 'wrong' : 'done'}>{bad ? '异常' : '正常'}</Tag>
+);
 
 interface CheckedProps {
   vin?: string;
@@ -13,7 +16,7 @@ interface CheckedProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** A vehicle of a check. One with which something is wrong is found by its shape alone. */
+/** A vehicle of a check. The labels of the VIN and the state are part of the text, but hidden. */
 export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) => (
   <Entry
     title={
@@ -25,7 +28,7 @@ export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) =
     tags={
       <>
         <i class="colon">状态：</i>
-        <StateTag bad={bad} />
+        <ConditionTag bad={bad} />
       </>
     }
     onTap={onTap}
@@ -40,9 +43,9 @@ interface FactProps {
   unit?: string;
   children?: ComponentChildren;
 }
-/** One fact with its name; none where the service knows nothing. */
+/** A value with its name. Without a value, nothing is shown. */
 export const Fact = ({ name, unit = '', children }: FactProps) =>
-  (children ?? '') === '' ? null : (
+  children ? (
     <span>
       {nameOf(name)}{' '}
       <b>
@@ -50,4 +53,4 @@ export const Fact = ({ name, unit = '', children }: FactProps) =>
         {unit}
       </b>
     </span>
-  );
+  ) : null;

@@ -31,17 +31,17 @@ const writes: Write[] = [
       page.phone.files.set('_doc/a.jpg', pictureFile());
       page.phone.shots = [{ path: '_doc/a.jpg' }];
       await page.tap('添加照片');
-      // The outlines that know the address take their time.
+      // The address comes from the outlines of the regions, which take a while to load.
       await vi.waitFor(() => expect(page.sent(`${scan}/UploadCheckExceptionFile`)).toHaveLength(1), 10000);
     },
-    stored: { [images]: done(null, [...photos, { IMGID: 9 }]) },
+    stored: { [images]: done(undefined, [...photos, { IMGID: 9 }]) },
   },
   {
     ...explained,
     path: `${scan}/DeleteCheckExceptionFile`,
-    // The last one.
+    // The newest photo comes first on the screen: number 1 is the last of the list.
     act: tap('删除照片1', '确定'),
-    stored: { [images]: done(null, photos.slice(0, 1)) },
+    stored: { [images]: done(undefined, photos.slice(0, 1)) },
   },
   {
     path: `${scan}/UpdateCheckResult`,

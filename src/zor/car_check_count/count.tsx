@@ -1,7 +1,8 @@
 import { type Signal, signal } from '@preact/signals';
 import { colourOf } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
-import { call } from '../../common/requests';
+import { type Answer, call } from '../../common/requests';
+import { wholeList } from '../../common/ui/list';
 import { Card, Entry as ListEntry, nameOf, Segments, Tabs } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { vehicleKinds } from '../car_check/kinds';
@@ -11,6 +12,7 @@ import type { CountedTotal, CountRow } from './services';
 
 /** How many vehicles the stock checks have counted, from all offices down to the single vehicle. */
 
+/** The grey ring that is shown when there is nothing to count. */
 const track = {
   name: '',
   value: 1,
@@ -18,14 +20,14 @@ const track = {
   label: { show: false },
   labelLine: { show: false },
 };
-/** Where kinds are counted, none is better than another; a state says itself whether it is good. */
+/** The colours for states. Slices for kinds of vehicles have none here, so they take the chart's colours. */
 const states: Record<string, string> = { 正常: '#4cc3bd', 异常: '#cf3a33' };
 const sliceOf = ({ name = '', value }: { name?: string; value?: string }) => ({
   name,
   value,
   itemStyle: { color: states[name] },
 });
-const ringOf = ({ name, value = '', list = [] }: CountedTotal): Chart => [
+const ringOf = ({ name = '', value = '', list = [] }: CountedTotal): Chart => [
   {
     color: [0, 1, 2, 3, 4].map(colourOf),
     title: {
@@ -46,22 +48,20 @@ const ringOf = ({ name, value = '', list = [] }: CountedTotal): Chart => [
       silent: true,
       label: { formatter: '{b}\n{c}', distanceToLabelLine: 3, color: '#16202b', fontSize: 11, lineHeight: 15 },
       labelLine: { length: 12, length2: 0 },
+      // In reverse order the slices go counterclockwise, with the first one at the right.
       data: list.length ? list.map(sliceOf).reverse() : [track],
     },
   },
 ];
-export const makeRing = () => signal<Chart>('waiting');
+const makeRing = () => signal<Chart>('waiting');
 type Ring = ReturnType<typeof makeRing>;
-export const drawRing = (ring: Ring, counted: CountedTotal) => {
-  ring.value = ringOf(counted);
-};
 export const RingCard = ({ ring }: { ring: Ring }) => (
   <Card>
     <ChartPanel chart={ring} label="盘点车辆数量" height={210} />
   </Card>
 );
-/** A ring that could not be had offers to ask again; one that stands already stays. */
-export const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
+/** A ring that could not be loaded offers to try again. A ring that is already on the screen stays. */
+const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
   if (!Array.isArray(ring.peek())) ring.value = { failed, onRetry };
 };
 
@@ -78,14 +78,35 @@ export function makeTotals(whose: () => { oType: string; oTypeId: string }, none
     if (own !== question) return;
     if (!answer.ok) return ringFailed(ring, answer.text, ask);
     const { value, list } = answer.reply.datalist1?.[0] ?? {};
-    drawRing(ring, { name: '车辆总数', value: value || none, list });
+    ring.value = ringOf({ name: '车辆总数', value: value || none, list });
   }
   return { ring, ask };
 }
 
+interface Counted<Row> {
+  data?: { carCount?: CountedTotal };
+  datalist?: Row[];
+}
+/** A list of warehouses or of their vehicles: its reply brings the total for the ring too. */
+export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
+  const ring = makeRing();
+  const list = wholeList({
+    async fetch() {
+      const answer = await ask();
+      if (!answer.ok) ringFailed(ring, answer.text, () => list.restart());
+      return answer;
+    },
+    read({ data, datalist }) {
+      ring.value = ringOf(data?.carCount ?? {});
+      return datalist;
+    },
+  });
+  return { ring, list };
+}
+
 /** Monitored, supervised, bought-out vehicles; all. */
 export type Category = '' | '1' | '2' | '3';
-/** As requests carry it. */
+/** Requests want the category as a number, but "" for all vehicles. */
 export const roleType = (category: Category) => category && Number(category);
 export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; onChoose: () => void }) => (
   <Tabs
@@ -115,7 +136,7 @@ export const ExceptionChoice = ({ active, onChoose }: { active: Signal<Exception
   />
 );
 
-/** The two families of statistics take each other's place. */
+/** The two families of statistics: whichever opens closes the other. */
 const families = {
   dealers: 'zor/views/car_check_count/car_check_count',
   warehouses: 'zor/views/car_check_count/car_count_wh_list',

@@ -39,7 +39,7 @@ interface DealersVehicle extends CountedVehicle {
   NTOTALMILE: number;
   NPERSONMILE: number;
   NVEHICLEMILE: number;
-  /** "0": it carries a box that tells where it is. */
+  /** "0": the vehicle carries a box that tells where it is. */
   STUTA: string;
   LNG: string;
   LAT: string;

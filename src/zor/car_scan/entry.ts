@@ -9,7 +9,7 @@ export interface ScanPlace {
   storageCode: string;
   vPropertywh: string;
 }
-/** A warehouse as it is scanned for. */
+/** Makes a warehouse the place to scan for. */
 export const placeOf = ({ WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' }: Warehouse): ScanPlace => ({
   vStorageID: WHID,
   storageName: WHNAME,
@@ -18,11 +18,11 @@ export const placeOf = ({ WHID = '', WHNAME = '', WHCODE = '', VPROPERTYWH = '' 
 });
 export const noPlace = { vStorageID: '', storageName: '', storageCode: '', vPropertywh: '' };
 
-/** For whom a scanner works: 1 the maker's staff, anything else a dealer's. */
+/** What a scanner is opened with: who scans, and for which place. */
 export interface Scanning extends ScanPlace {
   vOprtType?: unknown;
 }
-/** The scanner takes this window's place. */
+/** Opens the scanner in place of this window. */
 export function goToScanner({ vOprtType, vStorageID, storageName, storageCode, vPropertywh }: Scanning) {
   return isMaker(vOprtType)
     ? openEMPWindow(

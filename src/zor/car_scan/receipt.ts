@@ -1,15 +1,15 @@
 import { fire, openEMPWindow, type WindowId } from '../../common/windows';
 import type { JobStatus } from './services';
 
-/** The menu's word for who scans: 1 the maker's staff in a warehouse, anything else a dealer's in an outlet. */
+/** The menu's `vOprtType` says who scans: 1 the maker's staff in a warehouse, anything else a dealer's in an outlet. */
 export const isMaker = (vOprtType: unknown) => String(vOprtType) === '1';
 export const scannerOf = (vOprtType: unknown) =>
   isMaker(vOprtType) ? 'zor/views/car_in_out_stock/car_in_out_stock' : 'zor/views/car_scan_code/car_scan_code';
 
-/** The scanner rested while the receipt's screens lay above it. */
+/** Starts the scanner again, which was off while the receipt's screens lay above it. */
 export const wakeScanner = (vOprtType: unknown) => fire(scannerOf(vOprtType), 'startScan');
 
-/** How the signatures ended: with the last one, or put off ("0"). */
+/** How far the receipt has come. `isCheckReceivedeptSign` is "0" when the manager will sign later. */
 export interface SignatureReport {
   nowStatus: JobStatus;
   isCheckReceivedeptSign?: string;

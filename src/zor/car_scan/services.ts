@@ -5,13 +5,13 @@ export type DealFlag = '0' | '1' | '2' | '3' | '4';
 /** What a receipt waits for: the questionnaire, the signatures of driver, receiver and manager; 5: nothing. */
 export type JobStatus = '1' | '2' | '3' | '4' | '5';
 
-/** A vehicle's receipt, as each step of it answers. */
+/** The answer to each step of a vehicle's receipt: what the receipt waits for next. */
 interface ReceiptStep {
   nowStatus: JobStatus;
 }
 interface Booked extends ReceiptStep {
   vWHjobno: string;
-  /** Where the vehicle's own locator sees it. */
+  /** The vehicle's position, from the locator that it carries. */
   vCarLng: string;
   vCarLat: string;
   /** "1": the next scan checks the vehicle against its fence. */
@@ -84,7 +84,7 @@ export interface LogQuery {
   vQueryType: QueryType;
   /** The warehouse or outlet. */
   vStorageID: string;
-  /** "0": one row for each vehicle; "1": everything that happened to one. */
+  /** "0": one row for each vehicle; "1": one row for each scan. */
   vDetailSign: '0' | '1';
 }
 /** What was scanned of a vehicle. */

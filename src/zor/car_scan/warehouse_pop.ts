@@ -7,8 +7,9 @@ import type { Warehouse } from '../services';
 export const warehouseOffset = 'cache.storagelist_dataoff';
 
 type Options = Pick<ListPop<Warehouse & Entry>, 'entries' | 'chosen' | 'isPage' | 'callback'>;
-/** The warehouses to choose from, as the user left them last time. */
+/** Opens the list of warehouses, scrolled to where the user made his last choice. */
 export function openWarehouses({ callback, ...options }: Options): void {
+  /** The list notes here how far it was scrolled. */
   const trigger = { dataset: { off: phone.store.get(warehouseOffset) ?? '0' } };
   suiPopNew({
     ...options,

@@ -26,13 +26,13 @@ interface Given {
   vUserName: string;
   /** "0": a conversion warehouse, "1": a dealer's outlet. */
   vSign: '0' | '1';
-  /** What is said when no place is known, and when its point can't be changed. */
+  /** The messages when no place is known, and when the place's point can't be changed. */
   noPlace: string;
   locked: string;
-  /** What is said when the app may not know where the phone is, beside what the phone says. */
+  /** An extra message when the user has not allowed the app to locate the phone. The phone itself shows one too. */
   denied?: string;
 }
-/** A service may round positions. */
+/** Positions are compared by five decimals, as the service may round them. */
 const rounded = (degrees: unknown) => Number(degrees).toFixed(5);
 /** What is known of a place's centre, if it has one. */
 const centreOf = (entered?: Told<Centre>) => ({
@@ -40,7 +40,7 @@ const centreOf = (entered?: Told<Centre>) => ({
   lng: rounded(entered?.VLNG),
   lat: rounded(entered?.VLAT),
 });
-/** What the phone's own switch for positions is called. */
+/** The switch for locating has another name on each kind of phone. */
 const switchedOff = { ANDROID: '请手动开启GPS', IOS: '请手动开启定位服务' };
 
 /** The centre of a place, taken once from where its keeper stands. Only the service can open it for another entry. */
@@ -50,7 +50,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
   const allowed = signal(true);
   /** The service has said whether the place has a centre. */
   let isKnown = false;
-  /** What would be sent. */
+  /** The position that the button would send. */
   let found: Point | null = null;
   let region = { province: '', city: '' };
   /** Where the point on the map lies, in words. */
@@ -89,7 +89,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
   }
 
   const ask = (vId: string, options: CallOptions) => call('/SysCommon/getCenterPoint', { vId }, options);
-  /** Shows the point that stands for good; false when one may be entered. */
+  /** Shows the entered point if it can't be changed. False when the user may enter one. */
   function lock({ datalist }: ReplyTo<'/SysCommon/getCenterPoint'>): boolean {
     const entered = datalist?.[0];
     allowed.value = centreOf(entered).isOpen;
@@ -111,6 +111,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     if (!answer.ok || own !== question) return;
     isKnown = true;
     if (lock(answer.reply)) return;
+    // @outside Who enters a place's first point gets no such advice.
     if (answer.reply.datalist?.length && phone.device.network() === 'wifi')
       await tellUser('当前网络状态为无线网络，建议关闭WIFI切换到移动网络');
     if (own === question) return locate();

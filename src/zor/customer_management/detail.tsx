@@ -12,7 +12,10 @@ export const makeDetail = <T extends object>(ask: () => Promise<Answer<{ data?: 
 
 type Facts<T> = Record<string, (keyof T & string) | ((detail: T) => ComponentChildren)>;
 /** A tab with the facts of one record, each under its name. */
-export function makeFactsTab<T extends object>(ask: () => Promise<Answer<{ data?: T }>>, facts: Facts<T>) {
+export function makeFactsTab<T extends Record<string, string | undefined>>(
+  ask: () => Promise<Answer<{ data?: T }>>,
+  facts: Facts<T>,
+) {
   const reading = makeDetail(ask);
   return {
     initLoading: reading.load,
@@ -22,7 +25,7 @@ export function makeFactsTab<T extends object>(ask: () => Promise<Answer<{ data?
           {(detail) => (
             <section class="card">
               {Object.entries(facts).map(([name, fact]) => {
-                const value = (typeof fact === 'string' ? String(detail[fact] ?? '') : fact(detail)) || '--';
+                const value = (typeof fact === 'string' ? detail[fact] : fact(detail)) || '--';
                 const isParagraph = typeof value === 'string' && value.length > 40;
                 return isParagraph ? (
                   <LongRow key={name} label={name}>

@@ -35,7 +35,7 @@ export function yearLine(
   ];
 }
 
-/** Levels stand at the height of their codes and go by their names. */
+/** For a chart of levels: their codes only give the height, so the axis is hidden and the tip shows the names. */
 export const levelTip = (years: readonly YearOf[]) => ({
   tooltip: {
     formatter: (items: (TipItem & { dataIndex: number })[]) =>

@@ -1,10 +1,10 @@
-/** What the map shows, as it goes to the filter and comes back. All texts; empty where nothing is chosen. */
+/** The map's filter, which its own screen gets and sends back. All fields are texts, empty where nothing is chosen. */
 export const noFilter = {
   provinceCode: '',
   provinceName: '',
   cityCode: '',
   cityName: '',
-  /** The level's place among those of the filter, which tells all levels from none. */
+  /** The level's index in the filter's list. The code alone is empty both for all levels and without a choice. */
   selectLevelIndex: '',
   levelCode: '',
   levelName: '',
@@ -23,7 +23,7 @@ export const noFilter = {
   customerName: '',
 };
 export type MapFilter = typeof noFilter;
-/** The fields that a record has of these; it may carry more, or lack some. */
+/** Takes the filter's fields out of a record that may have others too; a missing field becomes "". */
 export const filterOf = (record: Partial<MapFilter>): MapFilter =>
   Object.fromEntries(
     Object.keys(noFilter).map((field) => [field, record[field as keyof MapFilter] ?? '']),

@@ -10,7 +10,7 @@ export const regionPath = '/KeyAccountVisit/GetProvinceCityForKA';
 const all: Entry = { code: '', text: '全部' };
 const none: Entry = { code: '', text: '' };
 
-/** A province and one of its cities to look for key accounts in; none stands for all. With `onPick` that can be chosen. */
+/** A province and perhaps a city to look for key accounts in; none for all. With `onPick`, "全部" is offered too. */
 export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPick?: () => unknown) {
   const province = signal(first.province ?? none);
   const city = signal(first.city ?? none);
@@ -22,13 +22,14 @@ export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPic
     if (field === province) city.value = none;
     onPick?.();
   }
+  const askProvinces = () => listOf(() => loadRegions({}, regionPath), '省份');
   async function pickProvince() {
-    const provinces = await listOf(() => loadRegions({}, regionPath), '省份');
+    const provinces = await askProvinces();
     if (provinces) await pick('省份', provinces, province);
   }
   async function pickCity() {
     if (!province.peek().code) return tellUser('请先选择省！');
-    const provinces = await listOf(() => loadRegions({}, regionPath), '省份');
+    const provinces = await askProvinces();
     const chosen = provinces?.find(({ code }) => code === province.peek().code);
     if (provinces) await pick('城市', chosen?.children ?? [], city);
   }

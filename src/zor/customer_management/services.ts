@@ -71,13 +71,13 @@ interface StoredCheckItem {
 export type CheckItem = Told<StoredCheckItem>;
 interface PhotoFacts {
   DTSTAMP: string;
-  /** "1": taken too far away from the customer, which has to be explained. */
+  /** "1": the photo was taken too far away from the customer, and `VDESC` has to explain why. */
   VOUTFLAG: string;
   VDESC: string;
 }
 interface StoredPhoto extends PhotoFacts {
   IMGID: string;
-  /** The item that it shows. */
+  /** The `vType` of the item that the photo is for. */
   IMGTYPE: string;
 }
 export type ToldPhoto = Told<StoredPhoto>;
@@ -191,7 +191,7 @@ declare module '../../common/services' {
     '/KeyAccountVisit/GetKAVisitCheckList': (
       search: { vZorUserID: string; vBussinessType: string; vBussinessID: string } & VisitSearch,
     ) => Rows<ListedVisit>;
-    /** Without a visit's id it begins one, or gives back the one that was only begun. */
+    /** Without `vVisitID`, the service begins a visit, or gives back one that was begun and not yet submitted. */
     '/KeyAccountVisit/GetVisitDetail': (visit: {
       vZorDealerID: string;
       vZorUserID: string;

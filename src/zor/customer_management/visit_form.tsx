@@ -1,3 +1,4 @@
+import type { Signal } from '@preact/signals';
 import { isMobile } from '../../common/text';
 import { clean } from '../../common/ui/clean';
 import type { makeFields } from '../../common/ui/fields';
@@ -6,10 +7,14 @@ import { tellUser } from '../../common/ui/message_box';
 import { FieldRow, LongRow, Row } from '../../common/ui/pieces';
 import type { Visit } from './visit';
 
-/** The longest record that the service keeps. */
+/** The service keeps no more characters of a visit's record than this. */
 const longest = 600;
 
-/** What the visitor writes, to type in and to read. */
+const ShortField = (row: { label: string; value: Signal<string> }) => (
+  <FieldRow {...row} required maxLength={20} warns />
+);
+
+/** The fields that the visitor fills in: as a form, and as plain text for reading. */
 export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fields'], recordLabel: string) {
   async function checkCusTel() {
     const { visit_phone } = fields;
@@ -17,18 +22,11 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
     await tellUser('请输入正确的电话号码');
     visit_phone.value = '';
   }
-  const ShortField = ({
-    label,
-    field,
-  }: {
-    label: string;
-    field: 'visit_name' | 'visit_position' | 'visit_self_name';
-  }) => <FieldRow label={label} required value={fields[field]} maxLength={20} warns />;
   const Form = () => (
     <section class="card">
-      <ShortField label="拜访对象" field="visit_name" />
-      <ShortField label="对象职位" field="visit_position" />
-      <ShortField label="拜访人" field="visit_self_name" />
+      <ShortField label="拜访对象" value={fields.visit_name} />
+      <ShortField label="对象职位" value={fields.visit_position} />
+      <ShortField label="拜访人" value={fields.visit_self_name} />
       <FieldRow
         label="拜访人电话"
         required

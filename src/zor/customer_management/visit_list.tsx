@@ -13,7 +13,7 @@ import { visitStates } from './visit';
 interface VisitList {
   title: string;
   ask: (search: VisitSearch) => Promise<Answer<Listed<VisitRow>>>;
-  /** The states that can be asked for, and the one that is asked for first: all when left out. */
+  /** The states that the user can choose from, and the one chosen at first; without `first`, visits in all states. */
   states: readonly string[];
   first?: Entry;
   open: (visit: VisitRow) => unknown;
@@ -39,7 +39,7 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
       }),
   });
   return {
-    async initLoading() {
+    initLoading() {
       setStatusColor();
       visits.refresh();
     },
@@ -81,7 +81,7 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
 const Visit = ({ row, onTap }: { row: VisitRow; onTap: () => void }) => {
   const { name, kind } = visitStates[row.VFINISHSTATE ?? ''] ?? {};
   return (
-    <ListEntry title={row.VKANAME ?? ''} tags={name && <Tag kind={kind}>{name}</Tag>} onTap={onTap}>
+    <ListEntry title={row.VKANAME} tags={name && <Tag kind={kind}>{name}</Tag>} onTap={onTap}>
       <div class="facts">{row.VVISITAIM}</div>
       <div class="facts">
         {[row.DVISIT, row.VVISITERNAME, row.VDEALERNAME].filter(Boolean).map((fact) => (

@@ -8,7 +8,7 @@ import type { CostRow } from './services';
 
 const empty: CostRow = { ID: '', NROW: 0, VITEM: '', NPRICE: '', NQTY: '', NAMT: '', VINVOICENO: '', SONID: '' };
 const sumOf = (rows: readonly CostRow[]) => rows.reduce((sum, { NPRICE, NQTY }) => add(sum, times(NPRICE, NQTY)), 0);
-/** What rows are compared by. */
+/** The items and quantities as one text: two lists of costs are equal when these texts are. */
 export const gistOf = (rows: readonly CostRow[]) =>
   rows
     .map(({ SONID, NQTY }) => `${SONID} ${Number(NQTY)}`)
@@ -18,17 +18,19 @@ export const gistOf = (rows: readonly CostRow[]) =>
 const countIn = (rows: readonly CostRow[], SONID: string) =>
   rows.reduce((sum, row) => (String(row.SONID) === SONID ? add(sum, row.NQTY) : sum), 0);
 
-/** The costs of a visit. Its total and the invoices' used quantities follow from them, before the service counts anew. */
+/** The costs of a visit. The total and what is left of each invoice are reckoned here while the user types. */
 export function makeCosts() {
   const list = signal<readonly CostRow[]>([]);
-  /** As they came, with the total of that moment. */
+  /** The rows and the total as the service sent them. */
   const stored = signal<{ rows: readonly CostRow[]; total: Amount }>({ rows: [], total: 0 });
+  /** The service's total, plus or minus what the user has changed in the rows since. */
   const total = computed(() => add(minus(stored.value.total, sumOf(stored.value.rows)), sumOf(list.value)));
-  /** Without the invoices nobody knows what may still be used. */
+  /** The invoices could not be read, so it isn't known how much may still be charged to them. */
   const failed = signal(false);
   let oldInvinceList: readonly Invoice[] = [];
-  /** What all visits used when the invoices were listed, this one's stored rows among them. */
+  /** How much of each item all visits had used when the invoices were read, the stored rows of this visit included. */
   let counted: Used = {};
+  /** The row that the picker was opened for. */
   let picking = 0;
 
   const change = (at: number, fields: CostRow) => {
@@ -58,12 +60,12 @@ export function makeCosts() {
     addInvoice() {
       list.value = [...list.peek(), empty];
     },
-    /** Takes a row's new quantity, unless it is more than the invoice has left: then `before` comes back. */
+    /** Takes a row's new quantity. If the invoice has less left, the user is told, and `before` comes back. */
     async sumMoney(at: number, NQTY: string, before: string): Promise<void> {
       const row = list.peek()[at]!;
       const SONID = String(row.SONID ?? '');
       const item = oldInvinceList.flatMap(({ INVITEM }) => INVITEM).find((one) => one.SONID === SONID);
-      const take = (NQTY: string) => change(at, { NQTY, ...(SONID && { NAMT: times(row.NPRICE, NQTY) }) });
+      const take = (count: string) => change(at, { NQTY: count, ...(SONID && { NAMT: times(row.NPRICE, count) }) });
       const more = minus(NQTY, row.NQTY);
       if (!SONID || more <= 0 || add(usedOf(SONID), more) <= (item?.NQTY ?? 0)) return take(NQTY);
       await tellUser('当前发票明细可用数量不足');
@@ -80,8 +82,9 @@ export function makeCosts() {
       return { vSonID: String(SONID ?? ''), vNqty: Number(NQTY), publicDataList };
     },
     setInvoice({ vInvoice, vSonID, vItemName, vPrice, vAmt, publicDataList, oldInvinceList: fresh }: PickedItem): void {
-      // A search lists a few invoices; the others still count.
+      // The picker may have listed only the invoices that match a search, so the ones known before are kept.
       oldInvinceList = [...oldInvinceList.filter(({ ID }) => !fresh.some((one) => one.ID === ID)), ...fresh];
+      // The picker's quantities include unsaved changes of this form, so those that were known before win.
       counted = { ...publicDataList, ...counted };
       change(picking, { SONID: vSonID, VINVOICENO: vInvoice, VITEM: vItemName, NPRICE: vPrice, NAMT: vAmt });
     },

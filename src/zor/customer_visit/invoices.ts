@@ -24,15 +24,15 @@ export type Used = Readonly<Record<string, number>>;
 /** The service's rows, one for each item, as invoices with their items. */
 export function formatJson(rows: readonly InvoiceRow[]): Invoice[] {
   const invoices = new Map<string, Invoice>();
-  for (const { ID = '', VINVOICENO = '', NINVOICEAMT, DINVOICE, SONID = '', VITEMNAME = '', ...figures } of rows) {
+  for (const row of rows) {
+    const { ID = '', VINVOICENO = '', NINVOICEAMT, DINVOICE, SONID = '', VITEMNAME = '' } = row;
     const invoice = invoices.get(VINVOICENO) ?? { ID, VINVOICENO, NINVOICEAMT, DINVOICE, INVITEM: [] };
-    const { NPRICE, NQTY, USEDNQTY } = figures;
     invoice.INVITEM.push({
       SONID,
       VITEMNAME,
-      NPRICE: Number(NPRICE ?? 0),
-      NQTY: Number(NQTY ?? 0),
-      USEDNQTY: Number(USEDNQTY ?? 0),
+      NPRICE: Number(row.NPRICE ?? 0),
+      NQTY: Number(row.NQTY ?? 0),
+      USEDNQTY: Number(row.USEDNQTY ?? 0),
     });
     invoices.set(VINVOICENO, invoice);
   }
@@ -45,13 +45,14 @@ export function getInvoices(vInvoiceNo: string, vactivitylevel: string, options?
   return call('/CustomerVisit/GetInvoice', { vInvoiceNo, vDealerId: dealerId, orgtype: role, vactivitylevel }, options);
 }
 
-/** What the picker answers: the chosen item, and what it knows of all of them by then. */
+/** What the picker sends back: the chosen item, and all invoices and used quantities that it has read. */
 export interface PickedItem {
   vInvoice: string;
   vSonID: string;
   vItemName: string;
   vPrice: number;
   vAmt: number;
+  /** @outside */
   vNqty: number;
   publicDataList: Used;
   oldInvinceList: readonly Invoice[];

@@ -1,5 +1,4 @@
 import './questionnaire_cards.css';
-import type { Signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { clean } from '../../common/ui/clean';
 import type { Entry } from '../../common/ui/entries';
@@ -7,16 +6,15 @@ import { SwitchRow } from '../../common/ui/form_rows';
 import { SelectRow } from '../../common/ui/list_pop';
 import { Card, FieldRow, LongRow, Row, Segments, TextRow } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
-import { type Answers, type choicesIn, nameOf, type Questionnaire, troubled } from './questionnaire';
+import { type Answers, type choicesIn, type Questionnaire, switchActive, troubled, vehicleName } from './questionnaire';
 import { selectProvinceAndCity } from './region';
 import { useRowText } from './row_text';
-import type { VehicleUse } from './services';
 
 const regionOf = ({ provinceName, cityName }: Pick<Answers, 'provinceName' | 'cityName'>) =>
   [provinceName, cityName].filter(Boolean).join(' ');
 
 /** The vehicles, called by their VIN or by their plate. */
-const Vehicles = ({ switchActive, children }: { switchActive: Signal<string>; children: ComponentChildren }) => (
+const Vehicles = ({ children }: { children: ComponentChildren }) => (
   <Card
     title="车辆使用情况"
     note={
@@ -35,12 +33,12 @@ const Vehicles = ({ switchActive, children }: { switchActive: Signal<string>; ch
 const none = <Row label="该客户没有zu品牌车辆" />;
 
 /** The answers of a published visit. */
-export const AnswerCards = ({ of: answers, switchActive }: { of: Answers; switchActive: Signal<string> }) => (
+export const AnswerCards = ({ of: answers }: { of: Answers }) => (
   <>
-    <Vehicles switchActive={switchActive}>
+    <Vehicles>
       {answers.vehicleUsageList.map((vehicle) => (
         <div key={vehicle.vVin}>
-          <Row label={nameOf(vehicle, switchActive.value)}>{vehicle.vUseStatus}</Row>
+          <Row label={vehicleName(vehicle)}>{vehicle.vUseStatus}</Row>
           <LongRow label="问题详情">{vehicle.vUseStatusDesc}</LongRow>
         </div>
       ))}
@@ -87,7 +85,6 @@ const Trouble = ({ text, onTyped }: { text?: string; onTyped: (text: string) => 
 
 interface QuestionProps {
   choices: ReturnType<typeof choicesIn>;
-  switchActive: Signal<string>;
 }
 /** The questions, to be answered with every visit. */
 export function makeQuestionnaireCards({ fields, set, now, ...questionnaire }: Questionnaire) {
@@ -96,11 +93,11 @@ export function makeQuestionnaireCards({ fields, set, now, ...questionnaire }: Q
     sure: (provinceName, cityName) => set({ provinceName, cityName }),
     reset: () => set({ provinceName: '', cityName: '' }),
   });
-  const VehicleRows = ({ choices, switchActive }: QuestionProps) =>
-    fields.vehicleUsageList.value.map((vehicle: VehicleUse, at) => (
+  const VehicleRows = ({ choices }: QuestionProps) =>
+    fields.vehicleUsageList.value.map((vehicle, at) => (
       <div key={vehicle.vVin}>
         <Choice
-          label={nameOf(vehicle, switchActive.value)}
+          label={vehicleName(vehicle)}
           entries={choices.useDescList}
           text={vehicle.vUseStatus}
           onPick={(text) => questionnaire.chooseCarSituation(at, text)}
@@ -110,7 +107,7 @@ export function makeQuestionnaireCards({ fields, set, now, ...questionnaire }: Q
         )}
       </div>
     ));
-  const Intent = ({ choices }: Pick<QuestionProps, 'choices'>) => {
+  const Intent = ({ choices }: QuestionProps) => {
     const { provinceName, cityName, name, sexText, tel, productName, cabName, driveTypeName, horsepower } = fields;
     return (
       <>
@@ -143,10 +140,10 @@ export function makeQuestionnaireCards({ fields, set, now, ...questionnaire }: Q
     );
   };
 
-  return ({ choices, switchActive }: QuestionProps) => (
+  return ({ choices }: QuestionProps) => (
     <>
-      <Vehicles switchActive={switchActive}>
-        <VehicleRows choices={choices} switchActive={switchActive} />
+      <Vehicles>
+        <VehicleRows choices={choices} />
         {!fields.vehicleUsageList.value.length && none}
       </Vehicles>
       <Card title="购车意向">

@@ -7,7 +7,7 @@ import type { ToldProvince } from './services';
 
 const cacheKey = 'customer_visit_province_city';
 
-/** Where customers may want to buy: asked for once per phone. An empty list is no answer, and is asked for again. */
+/** The provinces and cities to choose from. The phone keeps the first list that isn't empty. */
 export async function getProvinces(options?: CallOptions): Promise<readonly ToldProvince[] | undefined> {
   const known = readRecord<ToldProvince[]>(cacheKey);
   if (known?.length) return known;
@@ -31,7 +31,7 @@ interface Hooks {
   sure: (provinceName: string, cityName: string) => void;
   reset: () => void;
 }
-/** A province and one of its cities. What was chosen but not confirmed is still there when it opens again. */
+/** Lets the user choose a province and one of its cities. An unconfirmed choice is still there the next time. */
 export function selectProvinceAndCity({ now, sure, reset }: Hooks): () => Promise<void> {
   let show: (() => void) | undefined;
   return async () => {

@@ -1,6 +1,6 @@
 import { type Signal, useSignal } from '@preact/signals';
 
-/** A text in a list's row, to type in: it follows when the row gets another one. */
+/** The text of an input field in a list. When the row gets another text, the field shows that one. */
 export function useRowText(text: string): Signal<string> {
   const typed = useSignal(text);
   if (typed.peek() !== text) typed.value = text;

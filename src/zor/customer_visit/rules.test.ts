@@ -55,7 +55,7 @@ test('a picked item moves its quantity and its money; invoices that the picker d
   costs.setInvoice(answer());
   expect(costs.total.value).toBe(26);
   expect(costs.selInvoiceNo(0)).toEqual({ vSonID: 'c', vNqty: 2, publicDataList: { a: 0, b: 2, c: 2 } });
-  // The same item again, found by its number.
+  // The same item is picked again, from a search that lists only its invoice.
   costs.setInvoice(answer(known.slice(2)));
   expect(costs.total.value).toBe(26);
   costs.sumMoney(1, '3', '2');

@@ -3,7 +3,7 @@ import type { dealerScope } from '../user';
 
 /** The dealers whose visits they are: one, an office's list, or "" for all. */
 type Dealers = ReturnType<typeof dealerScope>['dealerId'];
-/** A record that goes back to its service: what it sent, and what the form has changed. */
+/** A record on its way back to the service: its fields as they were received, or as the form has changed them. */
 type Returned<T> = { [Field in keyof T]?: string | number | null };
 
 /** A customer whom the plan wants to be cared for. */
@@ -13,7 +13,7 @@ interface StoredPlannedVisit {
   VCUSLEVEL: string;
   /** "0": no member of the maker's club. */
   HYFLG: string;
-  /** "E" AA, "F" handed down. */
+  /** The kind of care. "E": an AA visit; "F": one that was handed down. */
   VACTIVITYLEVEL: string;
   VMOBILE: string;
   /** "03": published. */
@@ -21,7 +21,7 @@ interface StoredPlannedVisit {
   VTATUS: string;
   /** "05": an appeal has taken the customer off the plan. */
   VFINISH: string;
-  /** "1": it is another month than the plan's. */
+  /** "1": the planned month has not come or is over, so the visit can't be made. */
   EDITFLG: string;
   DCAREACTIVITY: string;
   NAMT: number;
@@ -67,7 +67,7 @@ interface StoredVisit {
   NBUDGET: number;
 }
 export type CareVisit = Told<StoredVisit>;
-/** What a visit has cost: so many of an invoice's item. */
+/** One cost of a visit: a quantity of an item on an invoice. */
 interface StoredCost {
   ID: string;
   NROW: number;
@@ -87,7 +87,7 @@ export interface Shot {
   vLatitude: number | '';
 }
 
-/** One of the customer's vehicles, and how it does. */
+/** One of the customer's vehicles, and what he says of it. */
 interface StoredUse {
   vVin: string;
   vLpn: string;
@@ -95,7 +95,7 @@ interface StoredUse {
   vUseStatusDesc: string;
 }
 export type VehicleUse = Told<StoredUse>;
-/** Only its name counts. */
+/** A choice in the questionnaire. Answers contain its name, not its code. */
 interface Choice {
   VDICTCHILD: string;
   VDICTCHILDNAME: string;
@@ -132,7 +132,7 @@ interface GivenAnswers {
   vZorDealerId: Dealers;
   vID: string;
   vCusCode: string;
-  vUseStatusList: VehicleUse[];
+  vUseStatusList: readonly VehicleUse[];
   vBuy: string;
   vBuyID: string;
   vCity: string;
@@ -161,7 +161,6 @@ interface StoredInvoiceRow {
   USEDNQTY: number;
 }
 export type InvoiceRow = Told<StoredInvoiceRow>;
-/** A stored photo. */
 interface PhotoInfo {
   imageId: string;
   nmainId: string;

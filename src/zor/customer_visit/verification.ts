@@ -1,22 +1,23 @@
 import { readRecord, removeRecord, writeRecord } from '../../common/settings';
 
-/** Until the next message may be sent, and until its code no longer counts. */
+/** Milliseconds until the next message may be sent, and until the code in a message expires. */
 const pause = 60_000;
 const validity = 90 * 60_000;
 
-/** What the phone knows of the last message to a customer; his visits share it. */
+/** The last text message with a code that was sent to a customer. All visits to him share it. */
 export function verificationOf(customer: string) {
   const pauseKey = `${customer}sendMessageTime`;
   const codeKey = `${customer}saveMessageTime`;
-  const isOver = (key: string, time?: number | null) => {
-    const over = !(Number(time) > Date.now());
+  /** Whether a record has expired. If so, it is removed as well. */
+  const isOver = (key: string, time?: number) => {
+    const over = !time || time <= Date.now();
     if (over) removeRecord(key);
     return over;
   };
   return {
     pausedUntil() {
-      const time = readRecord<number>(pauseKey);
-      return isOver(pauseKey, time) ? 0 : Number(time);
+      const time = readRecord<number>(pauseKey) ?? 0;
+      return isOver(pauseKey, time) ? 0 : time;
     },
     keep(local_code: string) {
       writeRecord(codeKey, { time: Date.now() + validity, local_code });

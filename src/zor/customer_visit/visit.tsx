@@ -7,20 +7,21 @@ import type { CareVisit } from './services';
 export const GetCustomerMaintenance = (vDetailId: string, options?: CallOptions) =>
   call('/CustomerVisit/GetCustomerMaintenance', { vDetailId }, options);
 
-/** The state of a visit that can be published, and of one that can only be read. */
-export const [saved, published] = ['02', '03'] as const;
+/** The states of a stored visit: a saved one can still be published, a published one can only be read. */
+export const saved = '02';
+export const published = '03';
 
-/** How near the customer is to buying; the service keeps the position. */
+/** How near the customer is to buying. The service stores the position in this list. */
 export const stages = ['暂无购车计划', '了解阶段', '比较阶段', '洽谈阶段', '即将成交', '已购车'].map((text, at) => ({
   code: String(at),
   text,
 }));
 
-/** These know us well enough to be visited without a text message. */
+/** Visits to these customers are published without a code from a text message, as they know us well. */
 const trusted = ['公司级传承客户', '商代处级传承客户', 'A级大客户'];
+/** "E": an AA visit, which needs no code either. */
 export const needsVerification = (level: string, VKAFLAG = '') => level !== 'E' && !trusted.includes(VKAFLAG);
 
-/** Who is visited. */
 export const CustomerCard = ({ visit }: { visit: CareVisit }) => (
   <Card>
     <Row label="客户">

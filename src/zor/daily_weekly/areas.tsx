@@ -8,11 +8,11 @@ import { Empty, Icon } from '../../common/ui/pieces';
 import { makeReading, Read } from '../../common/ui/reading';
 
 /**
- * The regions whose reports the user may see. The first one is chosen to begin with; `onChange` hears of each. Until the
- * service has named them, and when it can't, `usual` ones are offered.
+ * The regions whose reports the user may see, the first one chosen. `onChange` is called after every choice. Until the
+ * service has sent the regions, and when it can't, those in `usual` are offered.
  */
 export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = []) {
-  const areas = signal(usual);
+  const entries = signal(usual);
   const area = signal(usual[0] ?? null);
 
   const choose = (entry: Entry) => {
@@ -21,18 +21,18 @@ export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = [])
   };
   const reading = makeReading<Entry[]>(
     async () => {
-      // One of the usual ones, chosen now, would give way to the answer.
+      // The busy mask keeps the user from choosing one of the usual regions, which the answer would replace.
       const answer = await call('/DailyWeekly/GetStatisAreaList', {}, { mask: usual.length > 0 });
-      return answer.ok && entriesOf(answer.reply.datalist as { ID: string; NAME: string }[], 'ID', 'NAME');
+      return answer.ok && entriesOf(answer.reply.datalist, 'ID', 'NAME');
     },
     (found) => {
       if (!found[0]) return;
-      areas.value = found;
+      entries.value = found;
       choose(found[0]);
     },
   );
   async function ask() {
-    const entry = await pickOne({ title: '请选择区域', entries: areas.peek(), chosen: area.peek() });
+    const entry = await pickOne({ title: '请选择区域', entries: entries.peek(), chosen: area.peek() });
     if (entry && entry.code !== area.peek()?.code) choose(entry);
   }
 
@@ -43,7 +43,7 @@ export function makeAreas(onChange: () => unknown, usual: readonly Entry[] = [])
         <Icon icon={ChevronDown} small />
       </button>
     );
-  /** Why there is no region yet. */
+  /** Stands in place of the reports while there is no region, and says why. */
   const Instead = () => <Read of={reading}>{(found) => found.length === 0 && <Empty>没有可查看的区域</Empty>}</Read>;
-  return { areas, area, load: reading.load, choose, id: () => area.peek()?.code ?? '', Button, Instead };
+  return { entries, area, load: reading.load, choose, id: () => area.peek()?.code ?? '', Button, Instead };
 }

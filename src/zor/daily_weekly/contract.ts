@@ -1,10 +1,9 @@
 import type { Report } from './services';
 
-const folder = 'zor/views/daily_weekly';
-export type EntryScreen = `${typeof folder}/${'daily' | 'weekly'}_add`;
+export type EntryScreen = `zor/views/daily_weekly/${'daily' | 'weekly'}_add`;
 export type SectionScreen =
-  | `${typeof folder}/daily_${'sales' | 'market' | 'work'}`
-  | `${typeof folder}/weekly_${'work' | 'dynamics' | 'marketing' | 'support'}`;
+  | `zor/views/daily_weekly/daily_${'sales' | 'market' | 'work'}`
+  | `zor/views/daily_weekly/weekly_${'work' | 'dynamics' | 'marketing' | 'support'}`;
 
 /** What a section of a report and the entry around it tell each other. */
 export interface SectionContract {

@@ -15,15 +15,16 @@ interface DayWeek<S extends ScreenId> {
   onReturn?: () => unknown;
   /** The user went to another day or week: picked it, or took a step. */
   onDate: (picked: boolean) => unknown;
-  /** Lets the user choose, where the calendar and the weeks of the bar itself won't do. `take` gets the answer. */
+  /** Replaces the date bar's own picker; the chosen date has to be given to `take`. */
   pick?: (unit: Unit, date: string) => unknown;
 }
 /** Two windows in one screen: something of a day, and something of a week. Each keeps its own date. */
 export function dayWeekHost<S extends ScreenId>({ screens, start, params, onReturn, onDate, pick }: DayWeek<S>) {
-  /** For the week, any of its days. */
+  /** A week is given by any of its days. */
   const dates = { day: signal(start), week: signal(start) };
   const unit = signal<Unit>('day');
   const child = (key: Unit) => ({ screen: screens[key], params: () => params(dates[key].peek()) });
+  // `never`: TypeScript can't see that each screen gets its own parameters.
   const tabs = tabHost<Unit>({ children: { day: child('day'), week: child('week') } as never, onReturn });
 
   const show = (key: Unit) => {

@@ -19,21 +19,33 @@ type OfficeScreen = 'zor/views/daily_weekly/statistic_daily_detail' | 'zor/views
 interface AskedReportProps {
   of: ListOf<ReportRow>;
   sections: Record<string, Section>;
-  /** What is said when there is none, and what is shown in its place. */
+  /** The text when there is no report, and the empty report that is shown below it. */
   missing: string;
   instead?: Report;
 }
-/** The report that a service was asked for. The one before stays until the next is there, or until that has failed. */
+/** The report that was asked for. While another one is loading, the old one stays on the screen. */
 export function AskedReport({ of: list, sections, missing, instead = {} }: AskedReportProps) {
   const reports = list.rows.value;
   const state = list.state.value;
-  const isMissing = !reports.length && state === 'ended';
+  if (state === 'failed')
+    return (
+      <Page>
+        <Failed onRetry={() => list.refresh()} />
+      </Page>
+    );
+  if (state === 'ended' && !reports.length)
+    return (
+      <Page>
+        <Hint>{missing}</Hint>
+        <ReportView of={instead} sections={sections} />
+      </Page>
+    );
   return (
     <Page>
-      {isMissing && <Hint>{missing}</Hint>}
-      {state !== 'failed' &&
-        (isMissing ? [instead] : reports).map((report, at) => <ReportView key={at} of={report} sections={sections} />)}
-      {state === 'failed' ? <Failed onRetry={() => list.refresh()} /> : !isMissing && <ListEnd of={list} />}
+      {reports.map((report, at) => (
+        <ReportView key={at} of={report} sections={sections} />
+      ))}
+      <ListEnd of={list} />
     </Page>
   );
 }

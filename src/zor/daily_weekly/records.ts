@@ -1,10 +1,10 @@
 import { dayText } from '../../common/dates';
 import type { UserInfo } from '../../common/settings';
-import { compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
+import { addDate, compactDay, getNWeekByStr, getWeeksBystr, type MonthWeek } from '../../common/weeks';
 import { dailyFields, weeklyFields } from './fields';
 import type { Report, ReportName, ReportOrgan } from './services';
 
-/** What the service knows of a day before anybody has written about it. */
+/** The figures that the service fills into a day's new report. */
 const prefilled = [
   'NJKDAY',
   'NJKMONTH',
@@ -27,19 +27,20 @@ const prefilled = [
 const blank = (fields: readonly ReportName[]): Report => Object.fromEntries(fields.map((name) => [name, '']));
 const by = ({ companyid, userid }: UserInfo) => ({ NCOMPANYID: companyid, NOPERATORID: userid, RN: 0 });
 
-/** A day's new report. Its figures are known when there is exactly one row of them. */
+/** A day's new report. The service's figures count only if it sent exactly one row; otherwise they are 0. */
 export const newDaily = (
   user: UserInfo,
   day: string,
   figures: readonly Report[],
   organ: ReportOrgan,
-  second?: ReportOrgan | null,
+  second?: ReportOrgan,
 ): Report => ({
   ...blank(dailyFields),
   ...by(user),
   ...Object.fromEntries(prefilled.map((name) => [name, (figures.length === 1 && figures[0]![name]) || 0])),
   DOPERATORDATE: day,
   VSYSTEMFLAG: 'app',
+  // Empty, as the office has to enter this figure.
   NSVCDAYOUT: null,
   NORGAN: organ.norgid,
   NORGANA3: second?.norgid ?? null,
@@ -54,7 +55,7 @@ export const newWeekly = (user: UserInfo, organ: ReportOrgan): Report => ({
   NORGAN: organ.norgid,
 });
 
-/** What stands in for the report of a day that has none. */
+/** The empty report that is shown for a day without one. */
 export const noDaily: Report = {
   ...Object.fromEntries(dailyFields.filter((name) => name.startsWith('N')).map((name) => [name, 0])),
   CJCQB: '0%',
@@ -71,19 +72,21 @@ export const noWeekly: Report = {
 };
 
 const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0;
-/** The month's repairs out of warranty contain the day's as they were when the report was opened. */
+/** The month's repairs out of warranty include the day's. So a new figure for the day changes that of the month. */
 export function countRepairs(report: Report, opened: Report): Report {
   const { NSVCDAYOUT: day } = report;
   const before = whole(opened.NSVCMONTHOUT);
-  const isEmpty = day === undefined || day === null || day === '';
+  const isEmpty = (day ?? '') === '';
   return { ...report, NSVCMONTHOUT: isEmpty ? before : before - whole(opened.NSVCDAYOUT) + whole(day) };
 }
 
+/** "yyyy-MM-dd" for a day in the form "yyyyMMdd". */
+export const longDay = (day: string) => addDate(day, 0);
 /** "2019年05月" */
 export const monthName = (day: string) => `${day.slice(0, 4)}年${day.slice(5, 7)}月`;
 /** "2019年05月第3周": how a report names its week. */
 export const weekName = (monday: string, week: unknown) => `${monthName(monday)}第${week}周`;
-/** The same of the week that a day lies in. */
+/** The name of the week that a day lies in. */
 export function weekNameOf(day: string): string {
   const { bWeek = '', week } = getNWeekByStr(compactDay(day));
   return weekName(bWeek, week);
@@ -91,6 +94,7 @@ export function weekNameOf(day: string): string {
 /** "2019-05-13 至 2019-05-19": the days of a weekly report. */
 export const daysOf = ({ DBEGION, DEND }: Pick<Report, 'DBEGION' | 'DEND'>) =>
   [DBEGION, DEND].filter(Boolean).join(' 至 ');
+/** The number in a week's name. */
 const weekIn = (name: string) => name.charAt(9);
 
 /** The weeks of a month that a new report can't have, by name: the office has reported them, or they are over. */
@@ -98,7 +102,7 @@ export function takenWeeks(reported: readonly string[], month: string, today = d
   const weeks = getWeeksBystr(`${compactDay(month)}01`).map(({ bWeek, week }) => weekName(bWeek, week));
   return [...new Set([...reported, ...weeks.filter((name) => isWeekOver(name, today))])];
 }
-/** The weeks of a day's month that are left, the first one first. */
+/** The weeks of a day's month that can still get a report, the earliest first. */
 export function openWeeks(taken: readonly string[], day: string): MonthWeek[] {
   const numbers = taken.map(weekIn);
   return getWeeksBystr(day)

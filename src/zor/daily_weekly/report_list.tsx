@@ -11,7 +11,10 @@ import type { SavedReport } from './report_entry';
 import type { Report, ReportOrgan, ReportRow } from './services';
 
 export interface ReportListEvents {
-  refreshPage: { amounmtType?: SavedReport };
+  refreshPage: {
+    /** @outside The lists read themselves again, whatever was saved. */
+    amounmtType?: SavedReport;
+  };
 }
 
 /** How the entry is opened: with a report, and whether it may be saved. */
@@ -20,18 +23,18 @@ export interface EntryGiven {
   isSave: 0 | 1;
 }
 
-interface ListOf<R> {
+interface ReportsOf<R> {
   title: '日报' | '周报';
   unit: 'day' | 'month';
-  /** For a day, a month or, without one, for all. */
+  /** Asks for the reports of a day or month, or with an empty `period` for all. */
   ask: (period: string, vorgan: string, pageNum: number) => Promise<Answer<R>>;
   read: (reply: R) => ReportRow[] | undefined;
-  /** Whoever belongs nowhere may read all reports. */
+  /** A user who belongs to no organisation may read all reports. */
   openToAll?: boolean;
 }
 
 /** The reports of the user's own office, for one day or month or for all. */
-export function reportList<R extends object>({ title, unit, ask, read, openToAll }: ListOf<R>) {
+export function reportList<R extends object>({ title, unit, ask, read, openToAll }: ReportsOf<R>) {
   /** The chosen day or month; empty: all. */
   const chosen = signal('');
   const organs = signal<readonly ReportOrgan[] | undefined>();
@@ -39,7 +42,7 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
   const organ = computed(() => ofType('A10'));
   const second = computed(() => ofType('A30'));
   const readsAll = computed(() => !!openToAll && organs.value?.length === 0);
-  /** Why somebody writes no reports. */
+  /** Why the user can't write reports; empty if he can. */
   const outside = computed(() => (organs.value && !organ.value ? `您不属于需要填写${title}的商代处` : ''));
 
   const list = pagedList<ReportRow, R>({
@@ -59,28 +62,27 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
 
   interface ViewOf {
     row: (report: ReportRow) => ComponentChildren;
-    /** Why there can't be a new report now. */
-    closed: string | false;
+    /** Why the chosen day or month can't have a new report. */
+    whyNot: () => string | false;
     onAdd: () => unknown;
   }
-  const view = ({ row, closed, onAdd }: ViewOf) => (
-    <Page
-      title={title}
-      top={<DateBar unit={unit} value={chosen} clear locked={unit === 'day' && !organ.value} onChange={restart} />}
-      foot={
-        <Button kind="main" disabled={closed !== false} onTap={onAdd}>
-          {closed || `新增${title}`}
-        </Button>
-      }
-    >
-      <List
-        of={list}
-        row={row}
-        icon={NotebookPen}
-        empty={readsAll.value ? `暂无${title}` : outside.value || `暂无${title}`}
-      />
-    </Page>
-  );
+  const view = ({ row, whyNot, onAdd }: ViewOf) => {
+    const isReady = !!organ.value && !!chosen.value;
+    const reason = outside.value || (isReady && whyNot());
+    return (
+      <Page
+        title={title}
+        top={<DateBar unit={unit} value={chosen} clear locked={!openToAll && !organ.value} onChange={restart} />}
+        foot={
+          <Button kind="main" disabled={!isReady || !!reason || list.state.value !== 'ended'} onTap={onAdd}>
+            {reason || `新增${title}`}
+          </Button>
+        }
+      >
+        <List of={list} row={row} icon={NotebookPen} empty={(!readsAll.value && outside.value) || `暂无${title}`} />
+      </Page>
+    );
+  };
 
-  return { chosen, organ, second, outside, list, restart, view };
+  return { chosen, organ, second, list, restart, view };
 }

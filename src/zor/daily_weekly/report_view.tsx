@@ -11,7 +11,6 @@ export const Figures = ({ of, fields }: { of: Report; fields: readonly ReportFie
   <Sums of={Object.fromEntries(fields.map((field) => [field.label, figureIn(of, field)]))} />
 );
 
-/** A section to read. */
 export const SectionView = ({ of, section }: { of: Report; section: Section }) => (
   <>
     {section.groups.map(({ title, fields }) => (
@@ -30,7 +29,6 @@ export const SectionView = ({ of, section }: { of: Report; section: Section }) =
   </>
 );
 
-/** A whole report to read. */
 export const ReportView = ({ of, sections }: { of: Report; sections: Record<string, Section> }) => (
   <>
     {Object.values(sections).map((section) => (

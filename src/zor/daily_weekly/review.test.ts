@@ -10,7 +10,7 @@ const regions = done(null, [
   { ID: 4, NAME: '华北' },
 ]);
 type Screen = Awaited<ReturnType<typeof open>>;
-/** What was opened since, and what the windows inside were told. */
+/** What was opened since the last call, and what the windows inside were told. */
 const told = ({ phone }: Screen) => [
   ...phone.opened.splice(0).map(({ id, params }) => [id.split('/').at(-1), params.amountType]),
   ...phone.fired

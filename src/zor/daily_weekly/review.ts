@@ -43,10 +43,11 @@ export const selectionOf = (unit: Unit, day: string, area: string): Selection =>
     ? { vymd: compactDay(day), area, firstDay: '' }
     : { vymd: weekNameOf(day), area, firstDay: getNWeekByStr(compactDay(day)).bWeek ?? '' };
 
-/** Offers the days, or the weeks of the month, in a window over this one and what lies in it. */
+/** Lets the user choose a day, or a week of the month, in a window that also covers the windows inside this one. */
 export function pickPeriod(unit: Unit, day: string) {
   if (unit === 'day') return pickDay(day);
   const { entries, code } = weeksAround(day);
   return pickFrom('group_week', entries, code);
 }
+/** The events with which the window of `pickPeriod` answers. */
 export type PeriodEvents = Pick<Picks, 'setAmountType' | 'setdate'>;

@@ -6,6 +6,7 @@ import { List, pagedList } from '../../common/ui/list';
 import { Entry, Page } from '../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
+import type { Unit } from './day_week';
 import type { ReviewContract, Selection } from './review';
 import { fieldsOf, type Section } from './sections';
 import type { ReviewRow } from './services';
@@ -14,9 +15,9 @@ type WeeklyList = `zor/views/daily_weekly/work_weekly_${'dynamics' | 'marketing'
 type ReviewList = 'zor/views/daily_weekly/work_daily' | WeeklyList;
 
 /** The offices' reports of one day or week. */
-export function reviewList(id: ReviewList, type: 'day' | 'week') {
+export function reviewList(id: ReviewList, type: Unit) {
   let query: Selection = paramsOf(id).amountType ?? { vymd: '', area: '', firstDay: '' };
-  const submitDailyList = pagedList<ReviewRow, ReplyTo<'/DailyWeekly/GetWorkDailyList'>>({
+  const list = pagedList<ReviewRow, ReplyTo<'/DailyWeekly/GetWorkDailyList'>>({
     size: 50,
     delay: 600,
     fetch: (curPage) =>
@@ -24,14 +25,14 @@ export function reviewList(id: ReviewList, type: 'day' | 'week') {
     read: ({ data }) => data?.DAILYDATA,
   });
   return {
-    list: submitDailyList,
+    list,
     jumpToDetail: (data: ReviewRow) =>
       openEMPWindow('zor/views/daily_weekly/work_detail_tab', { DETAILDATA: { data, type, ...query } }),
     on: {
       refreshPage({ amounmtType }: ReviewContract['events']['refreshPage']) {
         if (!amounmtType) return;
         query = amounmtType;
-        submitDailyList.restart();
+        list.restart();
       },
     },
   };

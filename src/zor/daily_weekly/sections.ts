@@ -10,6 +10,7 @@ export interface ReportField {
 }
 interface Group {
   title: string;
+  /** Either all fields are texts, or none is: a card shows them in one way. */
   fields: readonly ReportField[];
 }
 /** What one tab of a report shows. */

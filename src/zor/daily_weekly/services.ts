@@ -2,16 +2,17 @@ import { type CallOptions, call } from '../../common/requests';
 import type { Data, Rows, Told } from '../../common/services';
 import type { dailyFields, weeklyFields } from './fields';
 
+/** Shares in per cent: the service sends them, but they are not part of a report that is saved. */
 type Share = 'CJCQB' | 'MD3B' | 'MD6B';
 export type ReportName = (typeof dailyFields | typeof weeklyFields)[number] | Share;
-/** A daily or a weekly report as it goes from window to window and back to its service: as it came. */
+/** A daily or a weekly report to work on. What is not changed goes back to the service as it was received. */
 export type Report = { [Name in ReportName]?: string | number | null };
 
 type StoredReport = { [Name in ReportName]?: string };
-/** The same to read. */
+/** A report that is only shown. */
 export type ReportRow = Told<StoredReport>;
 
-/** A report under review, which names its office by itself. */
+/** A report under review. It comes with the name of its office. */
 interface ReviewedReport extends StoredReport {
   NORNAME: string;
   VTEXT: string;
@@ -33,7 +34,7 @@ interface ReportingOffice {
 }
 export type OfficeRow = Told<ReportingOffice>;
 
-/** An organisation that the user reports for. A10: his office; A30: the one whose service figures a daily report has. */
+/** An organisation that the user reports for. "A10": his office; "A30": its service department. */
 interface StoredOrgan {
   vorgtype: string;
   norgid: string;

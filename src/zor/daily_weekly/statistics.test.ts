@@ -31,7 +31,7 @@ test('the statistics ask for a region, and for a day and a week that keep their 
   await host.tap('西区');
   await host.tap('西区');
   expect(told(host)).toEqual([]);
-  // The other window learns of the new region now.
+  // The window of the other tab gets the new region only when it is shown.
   await host.tap('日报');
   expect(told(host)).toEqual([{ vDate: '2019-05-21', areaID: '2' }]);
 });
@@ -49,6 +49,10 @@ test('an office that has only a weekly report opens on its week, which is asked 
   await host.tap('05月第2周');
   await host.tap('05月第4周');
   expect(told(host)).toEqual([{ vDate: '', vmonweek: '2019年05月第4周' }]);
+  host.phone.routines.missTab!(`${folder}/statistic_weekly_detail`);
+  await host.wait();
+  await host.tap('重新加载');
+  expect(told(host)).toEqual(['statistic_weekly_detail 2019-05-27']);
 });
 
 test('an office without a report shows an empty one, and says so', async () => {

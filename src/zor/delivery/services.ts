@@ -47,8 +47,8 @@ interface WaitingVehicle {
 }
 export type VehicleRow = Told<WaitingVehicle>;
 
-/** Each stage's vehicles now, and on the last days. */
-type StageName = 'vDRK' | 'vDCK' | 'vFirst' | 'vWH' | 'vSecond';
+/** The service's names for the stages of a delivery: each has a count, and a list with the counts of the last days. */
+export type StageName = 'vDRK' | 'vDCK' | 'vFirst' | 'vWH' | 'vSecond';
 type StageCounts = Record<`${StageName}Count`, number> & Record<`${StageName}List`, { text: string; value: number }[]>;
 export type Counts = Told<StageCounts>;
 

@@ -1,7 +1,7 @@
 import './delivery.css';
 import { computed, type Signal, signal } from '@preact/signals';
 import { lineChart, pieChart } from '../../common/charts/builders';
-import { color7, color8, colorList, textColor } from '../../common/charts/colours';
+import { color7, colorList, textColor } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { call } from '../../common/requests';
@@ -10,20 +10,20 @@ import { SelectRow } from '../../common/ui/list_pop';
 import { Card, Failed, Page, Row, Segments, Waiting } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import type { DeliveryRole } from './roles';
-import type { Counts } from './services';
+import type { Counts, StageName } from './services';
 
 /** How many vehicles wait at each stage of their delivery, and how that went lately. */
 
 interface Stage {
   code: string;
   name: string;
-  /** Where a reply has its count and its trend. */
-  count: 'vDRKCount' | 'vDCKCount' | 'vFirstCount' | 'vWHCount' | 'vSecondCount';
-  trend: 'vDRKList' | 'vDCKList' | 'vFirstList' | 'vWHList' | 'vSecondList';
-  /** How full its ring is drawn; it tells the stages apart and says nothing else. */
+  /** The reply's fields with the stage's count and its trend. */
+  count: `${StageName}Count`;
+  trend: `${StageName}List`;
+  /** How full the stage's ring is drawn. This is no figure: it only makes the stages look different. */
   share: number;
 }
-export const stages: readonly Stage[] = [
+const stages: readonly Stage[] = [
   { code: '00', name: '待入基地', count: 'vDRKCount', trend: 'vDRKList', share: 65 },
   { code: '01', name: '待出基地', count: 'vDCKCount', trend: 'vDCKList', share: 60 },
   { code: '02', name: '一次发运', count: 'vFirstCount', trend: 'vFirstList', share: 55 },
@@ -49,7 +49,6 @@ function lineOf(points: Trend): Chart {
   const kit = lineChart(
     points.map(({ text = '', value = '0' }) => ({ name: text, value })),
     color7,
-    color8,
   );
   const line = {
     ...kit.series[0],
@@ -97,7 +96,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
   }
   async function getData() {
     const asked = ++question;
-    // What was counted for another choice must not pass for this one's.
+    // The old counts belong to another choice, so they go at once.
     counts.value = null;
     failed.value = false;
     const { vRoleType, vRoleID } = chosen.peek()!;
@@ -108,7 +107,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     });
     if (asked !== question) return;
     failed.value = !answer.ok;
-    counts.value = answer.ok ? (answer.reply.data ?? {}) : null;
+    if (answer.ok) counts.value = answer.reply.data ?? {};
   }
   async function initLoading() {
     failed.value = false;
@@ -116,12 +115,16 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     failed.value = true;
   }
 
+  function changeNavType(key: Family) {
+    family!.value = key;
+    getData();
+  }
   function goDetail({ code, name }: Stage) {
     const { vRoleType, vRoleID, text } = chosen.peek()!;
     const title = [
       ...(family ? [families.find(({ key }) => key === family.peek())!.name] : []),
       ...(chooses ? [text || '全部'] : []),
-      // The first stage isn't named where a family's vehicles are looked at.
+      // @outside Of a family, the first stage goes without its name.
       family && code === '00' ? '' : name,
     ].join('—');
     const isDealer = vRoleType === '03' || vRoleType === '04';
@@ -137,6 +140,7 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     );
   }
 
+  // When one trend is tapped, it shows its figures, and the other trends hide theirs.
   promptShowOrHidden(stages.map(({ code }) => `trend${code}`));
   const StageCard = ({ stage, at }: { stage: Stage; at: number }) => (
     <Card>
@@ -170,9 +174,5 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
       <Stages />
     </Page>
   );
-  function changeNavType(key: Family) {
-    family!.value = key;
-    getData();
-  }
   return { initLoading, view };
 }

@@ -15,18 +15,18 @@ export function makeOutlets(network: string, whenLost = () => {}) {
   let known: Outlet[] = [];
   const chosen = signal<Outlet | null>(null);
   const view = signal<View>(countryView);
-  /** Nobody knows what else to show. */
+  /** Shows the whole country when there is no position to show. */
   function showCountry() {
     view.value = countryView;
     whenLost();
   }
 
-  /** To choose from; asked for again as long as there are none. */
+  /** The outlets to choose from. They are read again as long as the list is empty. */
   async function entries(): Promise<Outlet[] | undefined> {
     if (known.length) return known;
     const answer = await call('/SysCommon/GetAllBranchList', { vBranchType: network });
     if (!answer.ok) return undefined;
-    // Their fields go back as they came.
+    // Their fields go back to the service as it sent them.
     known = entriesOf(answer.reply.datalist?.map(asReceived), 'VBRANCHID', 'VBRANCHNAMELONG');
     if (!known.length) tellUser('未查询到服务站/经销商列表！');
     return known;
@@ -44,7 +44,7 @@ export function makeOutlets(network: string, whenLost = () => {}) {
       chosen.value = (await entries())?.[0] ?? null;
       return !!chosen.value;
     },
-    /** Where the phone is. Nothing when nobody knows, or when another outlet has been chosen meanwhile. */
+    /** The phone's position; undefined when it can't be found, or when the user has chosen another outlet meanwhile. */
     async locate(): Promise<Point | undefined> {
       const asked = chosen.peek();
       const found = await located(forMap);

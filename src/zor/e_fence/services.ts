@@ -112,6 +112,7 @@ declare module '../../common/services' {
       outlet: OfOutlet,
     ) => Data<{ efenceInfo?: StoredFence }> & Rows<StoredVehicle>;
     '/SysCommon/GetEfenceChangeList': (search: {
+      /** "20": still to be reviewed. */
       vStatus: string;
       vBeginDate: string;
       vEndDate: string;

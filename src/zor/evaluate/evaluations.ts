@@ -1,5 +1,5 @@
 import { menuParam } from '../../common/menu_param';
-import { type CallOptions, call } from '../../common/requests';
+import { call } from '../../common/requests';
 import { type Role, roleOf } from '../user';
 
 /** What receivers said about the delivery of vehicles: which kind, about whom, on which days. */
@@ -14,21 +14,23 @@ export interface Query {
 export type QueryType = '01' | '02' | '03' | '04';
 
 const codes: Record<Role, string> = { company: '01', sdc: '02', dea: '03', warehouse: '04', carrier: '06' };
-/** Whose evaluations the user may see. A menu item of the second-tier network says so itself. */
+/** Whose evaluations the user may see. The menu item for the second-tier network overrides his own type. */
 export function viewerOf(): Pick<Query, 'vOrgType' | 'vOrgID'> {
   const { role, organisation } = roleOf('company', 'sdc', 'dea', 'warehouse', 'carrier') ?? {};
   const { vBranchType } = menuParam() ?? {};
+  const own = role ? codes[role] : '';
   return {
-    vOrgType: String(vBranchType) === '02' ? '05' : role ? codes[role] : '',
+    vOrgType: vBranchType === '02' ? '05' : own,
     vOrgID: organisation?.BUSSINESSID ?? '',
   };
 }
 
+/** The query with the names that requests use. */
 export const asked = ({ vOrgType = '', vOrgID = '', beginDate = '', endDate = '' }: Partial<Query>) => ({
   vOrgType,
   vOrgID,
   vBeginDate: beginDate,
   vEndDate: endDate,
 });
-export const GetEvaluateList = (vQueryType: QueryType, query: Partial<Query>, more = {}, options?: CallOptions) =>
-  call('/CarCheckCount/GetEvaluateList', { vQueryType, ...more, ...asked(query) }, options);
+export const GetEvaluateList = (vQueryType: QueryType, query: Partial<Query>, more: { vQueryKey?: string } = {}) =>
+  call('/CarCheckCount/GetEvaluateList', { vQueryType, ...more, ...asked(query) });

@@ -10,11 +10,11 @@ interface EvaluationQuery {
   vEndDate: string;
 }
 
-/** One kind of evaluation among all. */
+/** A slice of the chart: how many evaluations were satisfied, or had the same complaint. */
 interface StoredShare {
   name: string;
   value: number;
-  /** What was found wanting, for the worst. */
+  /** What the receivers complained of; only the five worst have this text. */
   tips?: string;
 }
 export type Share = Told<StoredShare>;
@@ -35,7 +35,7 @@ interface EvaluatedVehicle {
   DRECEIVE: string;
   VSATISFIED: string;
 }
-/** What a list of evaluations names, by its kind: vehicles, or what they were received by, with a count. */
+/** A row in a list of evaluations. By the kind of list it has a vehicle's fields, or a name with counts. */
 interface Evaluated extends Partial<EvaluatedVehicle> {
   VEVALUATEDESC?: string;
   NDEALERID?: string;
@@ -56,7 +56,7 @@ export type EvaluatedRow = Told<Evaluated>;
 declare module '../../common/services' {
   interface Services {
     '/CarCheckCount/GetEvaluateStatistic': (query: EvaluationQuery) => Data<StoredStatistics>;
-    /** With the text of an item as `vQueryKey`: the vehicles that it is about. */
+    /** With the text of an item as `vQueryKey`, the service lists the vehicles with a complaint about that item. */
     '/CarCheckCount/GetEvaluateList': (
       query: EvaluationQuery & { vQueryType: QueryType; vQueryKey?: string },
     ) => Rows<Evaluated>;

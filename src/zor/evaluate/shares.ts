@@ -1,11 +1,12 @@
 import type { Share } from './services';
 
-/** Who is content is teal; all reasons not to be are steps of one amber. */
+/** Satisfied receivers are teal and usually come first. The reasons for complaints are shades of amber. */
 const reasons = ['#c47416', '#de8d28', '#eda54a', '#f4bd74', '#f8d19d', '#fbe2c2', '#fdeedb'];
 export const isContent = (name = '') => !name.includes('不满意');
-export const colourOf = (name = '', at = 0) => (isContent(name) ? '#12a5a8' : reasons[(at - 1) % reasons.length]!);
+export const colourOf = (name: string | undefined, at: number) =>
+  isContent(name) ? '#12a5a8' : reasons.at((at - 1) % reasons.length)!;
 
-/** The five items that displease most can be explained. */
+/** The five worst items, which have an explanation. */
 export const isWorst = (name = '') => /^不满意TOP[1-5]$/.test(name);
 
 export function shareText({ name = '', value }: Share, all: readonly Share[]): string {

@@ -3,11 +3,13 @@ interface Explanation {
   icon?: string;
   content?: string;
 }
-/** An instruction text as its entries: "|" stands between them, and one "+" behind an entry's picture. */
-export function explanations(text?: string | null): Explanation[] {
+
+/** Splits an instruction text into entries: "|" separates them, and "+" separates an entry's picture from its text. */
+export function explanations(text?: string): Explanation[] {
   if (!text) return [];
   return text.split('|').map((entry) => {
     const [first, second, ...more] = entry.split('+');
+    // With a second "+" it isn't clear where the text begins, so the entry stays empty.
     if (more.length) return {};
     return second === undefined ? { content: first } : { icon: first, content: second };
   });

@@ -1,10 +1,10 @@
 import { signal } from '@preact/signals';
 import { CalendarCheck } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
-import { between } from '../../common/dates';
+import { between, dayText } from '../../common/dates';
 import type { Answer } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
-import { DateRange, type DateRangeState } from '../../common/ui/date_range';
+import { DateRange, type DateRangeState, makeDateRange } from '../../common/ui/date_range';
 import { FactRows, known } from '../../common/ui/fact_rows';
 import { List, type Listed, wholeList } from '../../common/ui/list';
 import { Card, Entry, Facts, LongRow, Page, SearchRow } from '../../common/ui/pieces';
@@ -13,14 +13,18 @@ import { type Marks, StateTag } from '../review_state';
 import { activityName } from './activities';
 import type { PlanRow } from './services';
 
+/** The last thirty days; a longer period can't be chosen. */
+const lastDays = () =>
+  makeDateRange({ start: [dayText(-30), dayText()], pick: { only: 'end', most: 30 }, search: { most: 30 } });
+
 interface Search {
   title: string;
-  range: DateRangeState;
+  range?: DateRangeState;
   /** More to filter by. */
   filter?: () => ComponentChildren;
   /** Asks the service for what the user looks for. */
   fetch: (asked: { vBillNO: string; vBeginDate: string; vEndDate: string }) => Promise<Answer<Listed<PlanRow>>>;
-  /** The old plans go before the new ones are asked for. */
+  /** Clears the list before each search, so that a plan that was just decided is gone at once. */
   clears?: boolean;
   marks: Marks;
   open?: (plan: PlanRow) => unknown;
@@ -28,7 +32,7 @@ interface Search {
   buttons?: (plan: PlanRow) => ComponentChildren;
 }
 /** Plans of a period, to look through by their number. */
-export function makePlanSearch({ title, range, filter, fetch, clears, marks, open, buttons }: Search) {
+export function makePlanSearch({ title, range = lastDays(), filter, fetch, clears, marks, open, buttons }: Search) {
   const order_number = signal('');
   const plans = wholeList<PlanRow>({
     fetch: () => fetch({ vBillNO: order_number.peek(), vBeginDate: range.begin.peek(), vEndDate: range.end.peek() }),
@@ -84,13 +88,13 @@ export function makePlanSearch({ title, range, filter, fetch, clears, marks, ope
 
 interface FactsCardProps {
   title: string;
-  of: Record<string, ComponentChildren>;
-  /** Whole sentences, below the others. */
+  of?: Record<string, ComponentChildren>;
+  /** Long texts, shown below the other lines. */
   texts?: Record<string, string | undefined>;
   children?: ComponentChildren;
 }
 /** A part of a plan, line by line. */
-export function FactsCard({ title, of, texts = {}, children }: FactsCardProps) {
+export function FactsCard({ title, of = {}, texts = {}, children }: FactsCardProps) {
   const lines = known(of);
   const long = Object.entries(texts).filter(([, text]) => text);
   if (!Object.keys(lines).length && !long.length && !children) return null;

@@ -2,10 +2,11 @@ import { between } from '../../common/dates';
 import { known } from '../../common/ui/fact_rows';
 import { Entry, Facts } from '../../common/ui/pieces';
 import { reviewMarks, StateTag } from '../review_state';
-import type { PublicityCheck, PublicityReview } from './publicity_services';
+import type { PublicityReview } from './publicity_services';
 
 interface RowProps {
-  of: PublicityCheck & PublicityReview;
+  /** A check, or one of its items as it was reviewed. */
+  of: PublicityReview;
   onTap: () => unknown;
 }
 export const PublicityRow = ({ of: one, onTap }: RowProps) => {

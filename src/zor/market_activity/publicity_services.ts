@@ -1,6 +1,6 @@
 import type { Data, Done, Rows, Told } from '../../common/services';
 
-/** What dealers show of the maker's publicity, period by period. */
+/** A check of the maker's publicity at the dealers, for one period. */
 interface StoredCheck {
   ID: string;
   /** @unconfirmed What the check is called; without it the lists show its id. */
@@ -15,7 +15,7 @@ interface StoredCheck {
   VSTATENAME?: string;
 }
 export type PublicityCheck = Told<StoredCheck>;
-/** One of its items, as it was reviewed. */
+/** An item of a check, as it was reviewed. */
 interface StoredReview extends StoredCheck {
   VITEMID: string;
   /** @unconfirmed What was photographed. */
@@ -43,14 +43,14 @@ export type PublicityItem = Told<StoredItem>;
 interface StoredPhoto {
   IMGID: string;
   DTSTAMP: string;
-  /** An example may belong to the whole check. */
+  /** Missing when an example belongs to the whole check. */
   ITEMID?: string;
 }
 export type PublicityPicture = Told<StoredPhoto>;
-interface Check<Item> {
+interface CheckItems {
   vDateBegin: string;
   vDateEnd: string;
-  itemList: Item[];
+  itemList: StoredItem[];
 }
 
 interface Period {
@@ -67,14 +67,14 @@ declare module '../../common/services' {
     '/MarketActivity/GetPublicityCheckReviewList': (
       search: OfDealer & Period & { vFinishState: string },
     ) => Data<{ publicityCheckReviewList: StoredReview[] }>;
-    /** Its items, the maker's examples, and the dealer's photos. */
+    /** The check's items, the maker's examples, and the dealer's photos. */
     '/MarketActivity/GetPublicityCheckItemList': (
       check: OfDealer & { vID: string },
-    ) => Data<Check<StoredItem>> & Rows<StoredPhoto> & { datalist1: StoredPhoto[] };
+    ) => Data<CheckItems> & Rows<StoredPhoto> & { datalist1: StoredPhoto[] };
     /** One item with its photos. */
     '/MarketActivity/GetPublicityCheckItemImgList': (
       item: OfDealer & { vID: string; vItemID: string },
-    ) => Data<Check<StoredItem>> & Rows<StoredPhoto>;
+    ) => Data<CheckItems> & Rows<StoredPhoto>;
     '/MarketActivity/UploadPublicityCheckFile': (
       photo: OfDealer & { vItemID: string; vFileData: string; vFileName: string; vClass: string; vAddress: string },
     ) => Data<{ id: string }>;

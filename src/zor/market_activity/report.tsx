@@ -42,24 +42,24 @@ type Flagged = Answer<Told<Data<ReportFlags>>>;
 interface Rules {
   /** Asks for the report as the service has it. */
   ask: (options?: CallOptions) => Promise<Flagged>;
-  /** Where a report stands, by its flags, and which of these states are open. */
+  /** The report's state by its flags, and the states in which the dealer can still change it. */
   stateOf: (flags: ReportFlags) => string;
   open: readonly string[];
   withdraw: (quiet: CallOptions) => Promise<Flagged>;
   withdrawn?: () => unknown;
-  /** Whether it can be submitted now, where its flag isn't all. */
-  canSubmit?: (iscansubmit?: string) => string | undefined;
+  /** Corrects `iscansubmit` on a screen where this flag alone doesn't decide whether the report can be submitted. */
+  submitFlag?: (iscansubmit?: string) => string | undefined;
 }
 /** A report on an activity: submitted by the dealer, and withdrawn while the service allows it. */
-export function makeReport({ ask, stateOf, open, withdraw, withdrawn, canSubmit = (flag) => flag }: Rules) {
+export function makeReport({ ask, stateOf, open, withdraw, withdrawn, submitFlag = (flag) => flag }: Rules) {
   const flags = signal<ReportFlags>({});
-  const button = computed(() => showBtn(canSubmit(flags.value.iscansubmit), flags.value.iscancancel));
+  const button = computed(() => showBtn(submitFlag(flags.value.iscansubmit), flags.value.iscancancel));
   const take = (data: ReportFlags = {}) => {
     flags.value = data;
   };
   const refuse = () => phone.dialogs.toast(flags.peek().canceldesc ?? '');
 
-  /** The proof that the report has come to one of these states. */
+  /** Finds out after a lost answer whether the report has come to one of these states. */
   function reached(states: readonly string[], typed?: object) {
     let now: ReportFlags = {};
     const state = (quiet: CallOptions) =>
@@ -71,7 +71,6 @@ export function makeReport({ ask, stateOf, open, withdraw, withdrawn, canSubmit 
   }
   const changed = () => fire('zor/views/market_activity/market_summaryreport_list', 'updateList', { query: true });
   function summary_cancle() {
-    if (flags.peek().iscancancel !== '1') return refuse();
     return submit({
       question: '是否确认取消提交？',
       post: withdraw,
@@ -93,11 +92,12 @@ export function makeReport({ ask, stateOf, open, withdraw, withdrawn, canSubmit 
           取消提交
         </Button>
       );
+    const { btnname } = flags.value;
     return (
-      button.value &&
-      flags.value.btnname && (
-        <Button kind="faint" onTap={summary_cancle}>
-          {flags.value.btnname}
+      button.value === 'closed' &&
+      btnname && (
+        <Button kind="faint" onTap={refuse}>
+          {btnname}
         </Button>
       )
     );

@@ -28,7 +28,7 @@ interface StoredFlags {
   iscansubmit: string;
   /** "1": may be withdrawn. */
   iscancancel: string;
-  /** When it is too late for both: what the button says, and what a tap on it tells. */
+  /** When neither is possible: the text of the button, and what a tap on it tells. */
   btnname: string;
   canceldesc: string;
   /** Of the expenses: "00" open, "10" submitted. */
@@ -40,13 +40,13 @@ interface Days {
   vDateEnd: string;
 }
 
-/** What an activity is judged by. */
+/** An item that the activity is judged by, and that has to be photographed. */
 interface StoredItem {
   ITEMID: string;
   ITEMNAME: string;
-  /** No more than so many photos. */
+  /** The most photos that the item takes. */
   NPICTURE: number;
-  /** Whether it takes photos now; see `itemRefusals`. */
+  /** Whether the item takes photos now; see `itemRefusals`. */
   ISCANSUBMIT: string;
   /** @unconfirmed What the photos have to show. */
   VREMARK?: string;
@@ -125,7 +125,7 @@ interface StoredPlan {
   VMOBILE: string;
   PERSONCOUNT: number;
 }
-/** With how it went, and what was thought of it. */
+/** A plan whose activity has taken place, with its results and the reviews. */
 interface HeldPlan extends StoredPlan {
   SIGNEDCOUNT: number;
   VACTIVITYAIM: string;
@@ -141,7 +141,7 @@ interface HeldPlan extends StoredPlan {
   NACTUAL: number;
 }
 export type HeldActivity = Told<HeldPlan>;
-/** As an office reviews it. */
+/** A plan as the office sees it that reviews it. */
 interface ReviewedPlan extends StoredPlan {
   /** @unconfirmed The plan's state by its code: without it nobody knows what became of a decision without an answer. */
   VSTATE: string;
@@ -172,7 +172,7 @@ interface ActivityDetail {
 }
 export type ActivityReply = Told<ActivityDetail>;
 
-/** Somebody who has signed in. */
+/** A guest who has signed in at the activity. */
 interface StoredGuest {
   /** @unconfirmed The guest's name: without these three the list shows empty rows. */
   VNAME: string;

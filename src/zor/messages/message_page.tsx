@@ -4,13 +4,13 @@ import type { MessageParams } from './messages';
 import { linesOf, type Piece, piecesOf, RichText } from './rich_text';
 
 interface Props extends Partial<MessageParams> {
-  /** In one piece, as notices are; else line by line. */
+  /** Shows the text in one piece, as for notices. Otherwise each line gets a number. */
   whole?: boolean;
   onLink?: (piece: Piece) => unknown;
 }
-/** One message, to be read. What its source has settled since is inactive. */
+/** One message. If its matter is settled meanwhile, it is grey and its links can't be tapped. */
 export function MessagePage({ msgTitle, msgContent, createTime, msgSource, whole, onLink }: Props) {
-  const settled = String(msgSource) === '30';
+  const settled = msgSource === '30';
   return (
     <Page title="消息详情">
       <article class="card message">

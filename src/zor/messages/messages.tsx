@@ -24,18 +24,18 @@ export interface MessageParams {
 const isUnread = ({ VREADFLAG }: Message) => VREADFLAG === '0';
 
 const size = 50;
-/** Messages come and go in silence: what fails stays as it was. */
+/** A request for messages that fails shows no error: the list stays as it was. */
 const silent: CallOptions = { failure: 'silent' };
 const reader = () => ({ nOperatorID: getUserInfo().userid });
 
 interface Kind {
-  /** Without a name they are the only ones, and their links are text. */
+  /** The word for these messages in the screen's texts. Without one, links in the list can't be tapped. */
   name: '提醒' | '通知' | '';
-  /** Where a page comes from, and what the service wants to know for it. */
+  /** The request for a page of messages, and its parameters. */
   path: '/SysCommon/GetMessageList' | '/SysCommon/GetMessageListDealer';
-  asks: (page: number) => DealerPages | MakerPage;
-  /** What the reply says of this kind. */
-  read: (reply: Messages) => { unread?: unknown; messages?: Message[] };
+  asks: (page: number, size: number) => DealerPages | MakerPage;
+  /** Takes this kind's messages and unread count out of the reply, which may hold two kinds. */
+  read: (reply: Messages) => { unread?: string; messages?: Message[] };
   /** Marks one message as read or deleted. */
   mark:
     | '/SysCommon/UpdateMessageReadFLag'
@@ -45,9 +45,10 @@ interface Kind {
     | '/SysCommon/UpdateAllRemindMessage'
     | '/SysCommon/UpdateAllRemaidMessageDealer'
     | '/SysCommon/UpdateAllNoticeMessageDealer';
-  /** What the service is told with every mark. */
+  /** Parameters that go along with every request. */
   more?: object;
   open: (message: MessageParams) => unknown;
+  /** The list shows one page at a time: the next page replaces it. */
   replaces?: boolean;
   /** Only the newest are shown. */
   onePage?: boolean;
@@ -58,16 +59,17 @@ export type MessageList = ReturnType<typeof makeMessages>;
 export function makeMessages({ name, path, asks, read, mark, readAll, more, open, replaces, onePage }: Kind) {
   const unread = signal(0);
   const isReminder = name === '提醒';
-  /** The page that comes next, which a neighbour's question names too. */
+  /** The number of the next page. The request for the other kind of messages has to name it too. */
   let next = 1;
   const list = pagedList<Message, Messages>({
     size,
     replaces,
     ended: onePage ? () => true : undefined,
+    // Milliseconds before the request: after a pull, the user sees for a moment that more is loading.
     delay: 600,
     fetch(page) {
       next = page;
-      return call(path, { ...reader(), ...asks(page) }, silent);
+      return call(path, { ...reader(), ...more, ...asks(page, size) }, silent);
     },
     read(reply, page) {
       const { unread: count, messages } = read(reply);
@@ -85,7 +87,7 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
   async function markRead({ ID = '' }: Message) {
     if (!(await post(ID, '1')).ok) return;
     const now = list.rows.peek().find((one) => one.ID === ID);
-    // A second tap, or fresh rows, may have got there first.
+    // Meanwhile a second tap may have marked the message, or the list may have been read again: count it only once.
     if (!now || !isUnread(now)) return;
     list.update(
       (one) => one.ID === ID,
@@ -98,14 +100,14 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     const { VTITLE: msgTitle = '', VCONTENTS: msgContent = '', DCREATE: createTime = '' } = message;
     open({ msgTitle, msgContent, createTime, msgSource: message.VSOURCETYPE });
   }
-  /** The first page comes. Where it takes the place of a later one, it is read from its top. */
+  /** Reads the first page again. If it replaces a later page, the list also scrolls to its top. */
   const readAgain = () => (replaces && next > 2 ? list.refresh() : list.reread());
   const agreed = async (title: string, text: string) =>
     (await phone.dialogs.confirm(text, title, ['确定', '取消'])) === 0;
   async function remove({ ID = '' }: Message) {
     if (!(await agreed('删除记录', '您确定删除该记录吗？'))) return;
     await post(ID, '9');
-    // A second sending finds nothing to delete: the list knows what became of it.
+    // Also after a failure: the message may be deleted though the answer was lost, and the new list shows it.
     readAgain();
   }
   async function markAll() {
@@ -141,7 +143,6 @@ export function makeMessages({ name, path, asks, read, mark, readAll, more, open
     );
   };
   return {
-    name,
     list,
     unread,
     next: () => next,
@@ -156,8 +157,12 @@ function openLink({ href }: Piece) {
     openEMPWindow('crm/views/repairbill/yczdDetail', { webview_url: href, webview_title: '远程诊断' });
 }
 
-/** A count as its badge shows it. */
-export const badgeText = (count: number) => (count > 99 ? '99+' : count > 0 ? count : undefined);
+/** A name with how many are unread. */
+export const withCount = (name: string, { unread: { value: count } }: MessageList) => (
+  <>
+    {name} {count > 0 && <Badge>{count > 99 ? '99+' : count}</Badge>}
+  </>
+);
 
 interface PageProps {
   title: string;
@@ -167,20 +172,9 @@ interface PageProps {
   children?: ComponentChildren;
 }
 /** A screen with one kind of messages. */
-export function MessagesPage({ title, of: { unread, ReadAll, view }, onBack, children }: PageProps) {
-  const count = badgeText(unread.value);
-  return (
-    <Page
-      title={
-        <>
-          {title} {count && <Badge>{count}</Badge>}
-        </>
-      }
-      onBack={onBack}
-      right={<ReadAll />}
-    >
-      {children}
-      {view()}
-    </Page>
-  );
-}
+export const MessagesPage = ({ title, of: messages, onBack, children }: PageProps) => (
+  <Page title={withCount(title, messages)} onBack={onBack} right={<messages.ReadAll />}>
+    {children}
+    {messages.view()}
+  </Page>
+);

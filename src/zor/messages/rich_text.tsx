@@ -6,7 +6,7 @@ export interface Piece {
   href?: string;
 }
 
-/** What counts in a service's formatted text: its words, its line breaks and its links. */
+/** Reads only the words, line breaks and links of a service's HTML. Everything else is left out, scripts too. */
 export function piecesOf(html = ''): Piece[] {
   const { body } = new DOMParser().parseFromString(html.replace(/<br\s*\/?>|<\/(?:p|div|li)>/gi, '\n'), 'text/html');
   const read = (node: Node, href?: string): Piece[] => {
@@ -19,7 +19,7 @@ export function piecesOf(html = ''): Piece[] {
   return read(body);
 }
 
-/** A message's lines. A "#" inside an address ends none. */
+/** The lines of a message, which "#" separates. A "#" in a link's address doesn't count. */
 export function linesOf(html = ''): Piece[][] {
   const lines: Piece[][] = [[]];
   for (const { text, href } of piecesOf(html))

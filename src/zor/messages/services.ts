@@ -4,16 +4,16 @@ interface StoredMessage {
   ID: string;
   VTITLE: string;
   DCREATE: string;
-  /** Lines of text and links, with "#" between them. */
+  /** The message's lines, separated by "#". They may contain links. */
   VCONTENTS: string;
   /** "0": unread. */
   VREADFLAG: string;
-  /** "30": settled meanwhile. */
+  /** "30": the matter of the message is settled. */
   VSOURCETYPE?: string;
 }
 export type Message = Told<StoredMessage>;
 
-/** A page of one kind, or of two side by side, with how many are unread. */
+/** A page of one kind of messages, or of two kinds at once, with the numbers of unread ones. */
 interface MessagePage extends Done {
   data: { remindCount?: number; nrRemind?: number; nrNotice?: number };
   datalist?: StoredMessage[];
@@ -29,11 +29,11 @@ interface Mark extends Reader {
   /** Read, or deleted. */
   vReadFlag: '1' | '9';
 }
-/** Without a class they are all meant. */
+/** The class of the messages; without it, those of all classes. */
 interface OfClass {
   msgTitle?: string;
 }
-/** Which page is asked for; dealers' reminders and notices come side by side. */
+/** The pages to read: for dealers, each request reads one page of reminders and one of notices. */
 export interface DealerPages {
   remindNum: number;
   remindCount: number;

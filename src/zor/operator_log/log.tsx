@@ -10,24 +10,28 @@ import { SelectRow } from '../../common/ui/list_pop';
 import { tellUser } from '../../common/ui/message_box';
 import { Code, Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import { closeWindow, openPage } from '../../common/windows';
+import type { ScanPlace } from '../car_scan/entry';
 import type { LogRow, QueryType } from '../car_scan/services';
 import { vinField } from '../reference';
 import { GetOperteLog, logChecks, showLogFailure } from '../scancode';
 
-/** What a log is opened with; the place's names are its scanner's. */
+/** What a log is opened with. The scanner for warehouses adds the warehouse. */
 export interface LogParams {
+  /** @outside Each log knows its own. */
   typeID: '-1' | '-2';
   nOperatorID: string;
-  /** The scanner that it came from, and goes back to. */
+  /** The scanner that opened the log, and that the log goes back to. */
   lastPageID: string;
   lastPageUrl: string;
 }
 /** What the single scans of one vehicle are opened with. */
 export interface DetailParams {
+  /** @outside */
   typeID: string;
   vVin: string;
   nOperatorID: string;
   vStorageID: string;
+  /** @outside */
   storageName: string;
   queryTypeVal: QueryType;
 }
@@ -42,6 +46,7 @@ const queryTypes: Record<LogParams['typeID'], TypeChoice[]> = {
   '-2': [
     { code: '-2', text: '全部' },
     { code: '2', text: '到货确认' },
+    // @outside With this blank.
     { code: '3', text: '结算 ' },
     { code: '4', text: '零售' },
   ],
@@ -52,19 +57,20 @@ const ScanFacts = ({ of: row }: { of: LogRow }) => (
 );
 
 interface LogOf {
-  /** Its place in the store for the scanner that it goes back to. */
+  /** Part of the key under which the phone keeps the scanner that the log goes back to. */
   memory: 'operlog' | 'operlog2';
   typeID: LogParams['typeID'];
   given: Partial<LogParams>;
   nOperatorID: string;
   place: () => { vStorageID: string; storageName: string };
-  /** What the scanner is opened with again. */
-  back?: () => Record<string, string>;
+  /** The place with which the scanner is opened again. */
+  back?: () => ScanPlace;
   openDetail: (detail: DetailParams) => unknown;
 }
-/** The vehicles that were scanned for one place, in the place of the scanner. */
+/** The vehicles that were scanned for one place. The log replaces the scanner; leaving the log opens it again. */
 export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOf) {
   const types = queryTypes[typeID];
+  /** The log begins with the vehicles that came in, which is what a scanner is mostly used for. */
   const type = signal<TypeChoice | null>(types[1]!);
   const vin = signal('');
   const range = makeDateRange({ start: [format(new Date(), 'yyyy-MM-01'), dayText()] });
@@ -77,7 +83,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
     ...place(),
     vDetailSign: '0' as const,
   });
-  /** What the rows were asked for with: the choices above them may have changed since. */
+  /** The search that the rows belong to: the user may have changed the choices above them since. */
   let asked = query();
   const list = wholeList({
     fetch() {
@@ -86,7 +92,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
     },
   });
 
-  /** What the phone refuses leaves the rows as they are. */
+  /** A search that the phone refuses, such as one without a date, leaves the rows as they are. */
   function search() {
     const refusal = firstFailure(logChecks(query()));
     if (refusal) showLogFailure(refusal);
@@ -103,7 +109,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
   }
   async function leave() {
     const scanner = phone.store.get(urlKey);
-    const opened = scanner && (await openPage(scanner, back?.(), { slide: 240 }));
+    const opened = scanner && (await openPage(scanner, { ...back?.() }, { slide: 240 }));
     closeWindow(undefined, opened ? { slide: 0 } : undefined);
   }
   function lookDetail({ vVin = '' }: LogRow) {

@@ -14,7 +14,7 @@ interface Source<Row, R> {
   fetch: (vYM: string) => Promise<Answer<R>>;
   read?: (reply: R) => Row[] | undefined;
 }
-/** One month's rebates. Until another month's have come, the rows stay and say which month they are of. */
+/** One month's rebates. While another month is loading, the old rows stay, with a hint which month they are of. */
 export function makeRebates<Row, R extends object = Listed<Row>>({
   month: first = thisMonth(),
   fetch,

@@ -28,7 +28,7 @@ interface Payment {
   /** @unconfirmed The day of a payment, its kind, what came in and went out, and what was left: all names of this record. */
   DPAY: string;
   VTYPE: string;
-  /** Granted, or used. */
+  /** The amount that was granted, and the amount that was used. */
   NIN: number;
   NOUT: number;
   NBALANCE: number;
@@ -37,7 +37,7 @@ export type PaymentRow = Told<Payment>;
 
 declare module '../../common/services' {
   interface Services {
-    /** "1": office by office; "2": the dealers of one. */
+    /** `vSearchType` "1": all offices; "2": the dealers of one office. */
     '/SalesRebate/GetMfrsSalesRebateList': (search: {
       vYM: string;
       vSearchType: '1' | '2';

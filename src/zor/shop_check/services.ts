@@ -1,6 +1,6 @@
 import type { Data, Done, Rows, Told } from '../../common/services';
 
-/** An outlet, as the service wants to hear of it with each question. */
+/** The fields that name an outlet in every request. */
 export interface Shop {
   vZorDealerId: string;
   /** "01": the dealer's own, "02": one of its second tier. */
@@ -23,10 +23,10 @@ interface ItemState {
   /** @unconfirmed "01": handed in. With another code nobody knows what became of a submission without an answer. */
   vfinishstate: string;
   vfinishstatename: string;
-  /** Whether it takes photos now; see `refusals`. */
+  /** Whether the item takes photos now; see `refusals`. */
   iscansubmit: string;
 }
-/** Something that has to be photographed there. */
+/** Something that has to be photographed at the outlet. */
 interface StoredItem extends ItemState {
   vreviewcontent: string;
   /** @unconfirmed So many photos, no more and no less; without it any number will do. */
@@ -38,15 +38,15 @@ interface StoredItem extends ItemState {
 }
 export type ShopItem = Told<StoredItem>;
 /** A part of the outlet. */
-interface Part<Item> {
+interface StoredPart {
   vreview: string;
   /** @unconfirmed What the part is called; without it its key is shown. */
   vreviewname: string;
-  items: Item[];
+  items: StoredItem[];
 }
-export type ShopPart = Told<Part<StoredItem>>;
+export type ShopPart = Told<StoredPart>;
 
-/** The part and the text tell which item it belongs to. */
+/** A photo belongs to the item with the same `VREVIEW` (the part) and `VREVIEWCONTENT` (the text). */
 interface StoredPhoto {
   IMGID: string;
   DTSTAMP: string;
@@ -63,6 +63,7 @@ interface OfItem extends Shop {
 
 declare module '../../common/services' {
   interface Services {
+    /** `vBranchType` "1": sales outlets. */
     '/ShopCheck/GetBranchListForShopCheck': (search: { vBranchType: string }) => Rows<StoredBranch>;
     /** Where the outlet is, and how near its photos have to be taken. */
     '/ShopCheck/GetShopLocation': (shop: Shop) => Data<{
@@ -74,7 +75,7 @@ declare module '../../common/services' {
     '/ShopCheck/GetShopCheckItemList': (shop: Shop) => Data<{
       vDateBegin: string;
       vDateEnd: string;
-      shopCheckList: Part<StoredItem>[];
+      shopCheckList: StoredPart[];
     }>;
     /** The dealer's photos, and the maker's examples. */
     '/ShopCheck/GetShopCheckImgList': (shop: Shop) => Rows<StoredPhoto> & { datalist1: StoredPhoto[] };

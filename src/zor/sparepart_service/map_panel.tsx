@@ -4,10 +4,10 @@ import type { ComponentChildren } from 'preact';
 import { useRef } from 'preact/hooks';
 import type { View } from '../../common/map/overlays';
 
-/** Where such a map looks before there is anything to show. */
+/** What a map with such a panel shows until it has something to show. */
 export const firstView: View = { at: { lng: 116.404, lat: 39.915 }, zoom: 8 };
 
-/** How far a finger goes before it is a swipe. */
+/** From this distance on, in pixels, a finger's movement is a swipe. */
 const swipe = 30;
 
 /** Stands below a map. A swipe up raises it over the map, a swipe down on its first lines lowers it again. */

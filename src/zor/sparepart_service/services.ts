@@ -23,7 +23,8 @@ interface Shelf extends Stored {
 export type StockRow = Told<Stored>;
 export type ShelfRow = Told<Shelf>;
 /** How much of a part lies in one warehouse, for the map. */
-export type StockPlace = Pick<StockRow, 'VLNG' | 'VLAT' | 'NCOUNT'>;
+type Place = Pick<Stored, 'VLNG' | 'VLAT' | 'NCOUNT'>;
+export type StockPlace = Told<Place>;
 
 interface Order {
   VBILLNO: string;
@@ -87,14 +88,14 @@ export type TraceEvent = Told<CourierEvent>;
 
 declare module '../../common/services' {
   interface Services {
-    /** Of all warehouses, with their quantities for the map; or in `datalist1` the shelves of one. */
+    /** A part's stock in all warehouses, with the quantities for the map; or in `datalist1` the shelves of one. */
     '/SparepartService/GetSparepartStockList': (part: {
       vSpaKey: string;
       vWHCode: string;
       vLng: number;
       vLat: number;
     }) => Rows<Stored> & {
-      data?: { sparepartCount: Pick<Stored, 'VLNG' | 'VLAT' | 'NCOUNT'>[] };
+      data?: { sparepartCount: Place[] };
       datalist1?: Shelf[];
     };
 
@@ -113,7 +114,7 @@ declare module '../../common/services' {
     '/SparepartService/GetSparepartTrackDetail': (order: {
       vBillNo: string;
     }) => Data<{ currState: string; trackList: OrderStage[] }>;
-    /** What was done in a stage; from the dispatch on, the shipments. */
+    /** What was done in a stage. From the dispatch on, `subList` has the shipments instead. */
     '/SparepartService/GetSparepartTrackSubDetail': (stage: {
       vBillNo: string;
       vSubType: string;

@@ -14,12 +14,9 @@ const atLeast = 400;
 
 /** Where a parcel has been, in the order of its trace. Several events at one place are one place. */
 export async function placesOf(trace: readonly TraceEvent[]): Promise<TracePlace[]> {
-  let last = '';
-  const stops = trace.filter(({ ACCEPTADDRESS: address }) => {
-    if (!address || address === last) return false;
-    last = address;
-    return true;
-  });
+  const stops = trace
+    .filter(({ ACCEPTADDRESS }) => ACCEPTADDRESS)
+    .filter(({ ACCEPTADDRESS }, at, all) => ACCEPTADDRESS !== all[at - 1]?.ACCEPTADDRESS);
   const look = async ({ ACCEPTADDRESS = '', ACCEPTTIME = '' }: TraceEvent) => {
     const names = ACCEPTADDRESS.split('/');
     const name = names.at(-1)!;
@@ -33,17 +30,18 @@ export async function placesOf(trace: readonly TraceEvent[]): Promise<TracePlace
   return found.filter((place) => place !== null);
 }
 
-/** The map service takes five places between the two ends of a way. */
+/** The map service takes at most five places between the two ends of a route. */
 const most = 5;
 
 /** The roads through all places, in one or more lines; nothing when there is no such way. */
 export async function routeThrough(places: readonly Point[]): Promise<Point[][] | null> {
   if (!places.length) return null;
   const parts: Promise<Point[] | null>[] = [];
+  // A single place is asked for too: without a route, its label would not be shown.
   for (let at = 0; at === 0 || at < places.length - 1; at += most + 1) {
     const end = Math.min(at + most + 1, places.length - 1);
     parts.push(routeBetween(places[at]!, places[end]!, { straight: true, through: places.slice(at + 1, end) }));
   }
-  const lines = (await Promise.all(parts)).filter((line) => line !== null);
-  return lines.length === parts.length ? lines : null;
+  const lines = await Promise.all(parts);
+  return lines.every((line) => line !== null) ? lines : null;
 }

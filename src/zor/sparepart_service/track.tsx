@@ -25,13 +25,15 @@ const icons: Record<string, LucideIcon> = {
 };
 
 type Mark = 'passed' | 'current' | 'pending';
-/** How far an order has come. In a stage that isn't among them, it has passed them all. */
+/** Marks how far an order has come. When its state is none of these stages, it has passed them all. */
 export function marksOf(stages: readonly Pick<Stage, 'vStatus'>[], currState?: string): Mark[] {
   const now = stages.findIndex(({ vStatus }) => vStatus === currState);
-  return stages.map((_, at) => (now < 0 || at < now ? 'passed' : at === now ? 'current' : 'pending'));
+  return stages.map((_, at) => {
+    if (at === now) return 'current';
+    return now < 0 || at < now ? 'passed' : 'pending';
+  });
 }
 
-/** An order's track. */
 export const makeTrack = (vBillNo = '') =>
   makeReading(async () => {
     const answer = await call('/SparepartService/GetSparepartTrackDetail', { vBillNo });

@@ -10,8 +10,8 @@ export interface Month {
 }
 
 /**
- * When the income has caught up with the cost for good, in years; "" without months. Later than the last month, it is
- * beyond the truck's life.
+ * How many years it takes until the income stays above the cost; "" without months. If that isn't reached by the last
+ * month, the text says that it takes longer than the truck's life.
  */
 export function paybackText(months: readonly Month[], life: unknown): string {
   if (!months.length) return '';
@@ -20,8 +20,10 @@ export function paybackText(months: readonly Month[], life: unknown): string {
   return month ? `投资回收期=${Number((month.nyf / 12).toFixed(2))}年` : `投资回收期>${life}年`;
 }
 
-const ink = '#5a6776';
-const label = { color: ink, fontSize: 11 };
+const blue = '#0f62c9';
+const teal = '#12a5a8';
+const amber = '#e58a2e';
+const label = { color: '#5a6776', fontSize: 11 };
 const lines = { splitLine: { lineStyle: { color: '#e3e3e3' } }, axisTick: { show: false } };
 const fading = (colour: string) =>
   gradient(
@@ -60,17 +62,16 @@ export function paybackChart(months: readonly Month[]): ChartOption[] {
         ...lines,
       },
       dataZoom: [{ type: 'slider', start: 0, end: 48, showDetail: false, bottom: 30, height: 24 }],
-      series: [line('累计成本', '#e58a2e', cost), line('累计收入', '#0f62c9', income)],
+      series: [line('累计成本', amber, cost), line('累计收入', blue, income)],
     },
   ];
 }
 
-const slices = ['#0f62c9', '#12a5a8', '#e58a2e', '#7a6ff0', '#2f9e5b', '#d65c7a'];
 export function costChart(groups: readonly ToldGroup[]): ChartOption[] {
   const items = groups.flatMap(({ sublist }) => sublist ?? []);
   return [
     {
-      color: slices,
+      color: [blue, teal, amber, '#7a6ff0', '#2f9e5b', '#d65c7a'],
       series: [
         {
           type: 'pie',
@@ -82,7 +83,6 @@ export function costChart(groups: readonly ToldGroup[]): ChartOption[] {
             formatter: ({ name, value, percent }: { name: string; value: number; percent: number }) =>
               `${name}\n{rule|}\n${value}  ${percent.toFixed(1)}%`,
             ...label,
-            fontSize: 11,
             lineHeight: 14,
             overflow: 'none',
             distanceToLabelLine: 2,
@@ -95,7 +95,7 @@ export function costChart(groups: readonly ToldGroup[]): ChartOption[] {
   ];
 }
 
-const colours = [slices[0], slices[2], slices[1]];
+const barColours = [blue, amber, teal];
 export function incomeChart(bars: readonly { name: string; value: number }[]): ChartOption[] {
   return [
     {
@@ -107,7 +107,7 @@ export function incomeChart(bars: readonly { name: string; value: number }[]): C
           type: 'bar',
           barWidth: '25%',
           label: { show: true, position: 'top', ...label },
-          data: bars.map(({ value }, at) => ({ value, itemStyle: { color: colours[at] } })),
+          data: bars.map(({ value }, at) => ({ value, itemStyle: { color: barColours[at] } })),
         },
       ],
     },

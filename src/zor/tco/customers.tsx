@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { asReceived, type Told } from '../../common/services';
+import { asReceived } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
 import { withMask } from '../../common/ui/mask';
 import { Button, Entry, Facts, IconButton, Page, Tag } from '../../common/ui/pieces';
@@ -10,26 +10,27 @@ import { openEMPWindow } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
 import { dealersOf, type FilterDealer, viewer } from './dealers';
 import { noFilter, type TcoFilter, type TcoRecord } from './record';
+import type { ToldRecord } from './services';
 
 export interface ListEvents {
   reSearch: TcoFilter;
-  /** A record has been saved. */
+  /** A record has been saved, so the list is read again. */
   reEdit: TcoRecord;
 }
 
-/** The customers' cost records. Who maintains them ("add") can begin new ones and save. */
+/** The customers' cost records. On the second of these screens ("add") the user can also make and save records. */
 export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/tco/customer_list_add') {
   const vsource = id === 'zor/views/tco/customer_list_add' ? 'add' : 'edit';
   const own = viewer();
   let dealerlist: FilterDealer[] | undefined;
   const filterdata = signal(noFilter);
-  const records = pagedList<Told<TcoRecord>>({
+  const records = pagedList<ToldRecord>({
     size: 10,
     delay: 600,
     fetch: (pageNum) =>
       call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
   });
-  /** With the figures as the service keeps them: what the form doesn't change goes back to it so. */
+  /** Opens a record exactly as it was received, so that fields that the form doesn't change go back the same. */
   const openRecord = (DETAILDATA: TcoRecord | null) =>
     openEMPWindow('zor/views/tco/customer_detail', { DETAILDATA, ...own, vsource });
 

@@ -1,5 +1,6 @@
 import { GetInstAndDealer } from '../reference';
 import { roleOf } from '../user';
+import type { Viewer } from './services';
 
 export interface FilterDealer {
   vdealercode?: string;
@@ -7,15 +8,14 @@ export interface FilterDealer {
 }
 
 const orgtypes = { dea: 'dealer', sdc: 'sdc', company: 'company' } as const;
-/** Whose records somebody sees. Headquarters that also are an office keep the office's id. */
-export function viewer() {
+/** A user of the headquarters who also belongs to an office is sent with the office's id. */
+export function viewer(): Viewer {
   const role = roleOf('dea', 'sdc', 'company')?.role as keyof typeof orgtypes | undefined;
   const vDealerID = roleOf('dea', 'sdc')?.organisation.BUSSINESSID ?? '';
   return { orgtype: role ? orgtypes[role] : '', vDealerID };
 }
-type Viewer = ReturnType<typeof viewer>;
 
-/** The dealers that he can choose from; nothing when they could not be had. */
+/** The dealers that the user can choose from; undefined when they could not be read. */
 export async function dealersOf({ orgtype, vDealerID }: Viewer): Promise<FilterDealer[] | undefined> {
   if (orgtype === 'dealer') {
     const { BUSSINESSCODE: vdealercode, BUSSINESSNAME: vdealername } = roleOf('dea')!.organisation;

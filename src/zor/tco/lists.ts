@@ -15,11 +15,11 @@ export const transportTypes = freshDictionary('SVCTCOTRANSPORTTYPE');
 
 export async function GetTCOSaleTypeList(): Promise<SaleType[] | undefined> {
   const answer = await call('/TCO/GetTCOSaleTypeList', {}, { failure: 'toast' });
-  // The record keeps a type's id as the service gives it.
+  // The record stores the type's id as the service sent it, as a number or as text.
   return answer.ok ? entriesOf(answer.reply.datalist?.map(asReceived), 'ID', 'VTCOSALETYPENAME') : undefined;
 }
 
-/** For a row that offers such a list: one that could not be had is asked for again. */
+/** The entries for a row that offers such a list. If the list could not be read before, it is read again. */
 export const offered =
   <T extends Entry>({ entries, load }: Options) =>
   async () => {

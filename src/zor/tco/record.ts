@@ -16,10 +16,13 @@ export const noFilter: TcoFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSal
 interface Field {
   name: string;
   label: string;
+  /** An empty unit keeps its space, so that all fields end in one line. */
   unit?: string;
-  /** What a new record holds. An amount that starts at 1 must not be 0: the analysis divides by it or needs it. */
+  /** What a new record holds. */
   start: string | number;
+  /** The analysis needs the field: a text must not be empty, and an amount not 0. */
   required?: boolean;
+  isAmount?: boolean;
 }
 export interface Section {
   key: string;
@@ -27,11 +30,18 @@ export interface Section {
   fields: Field[];
 }
 const text = (name: string, label: string): Field => ({ name, label, start: '', required: true });
-const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Field => ({ name, label, unit, start });
-/** Set together with the field before it. */
+const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Field => ({
+  name,
+  label,
+  unit,
+  start,
+  required: start === 1,
+  isAmount: true,
+});
+/** A field that isn't shown: the service fills it in, or it is set together with the field beside it. */
 const silent = (name: string, start: string | number = ''): Field => ({ name, label: '', start });
 
-/** All fields in the order in which they travel, as the form shows them. */
+/** All fields, grouped as in the form and in the order in which they are sent. */
 export const sections: Section[] = [
   {
     key: 'customer',
@@ -114,8 +124,7 @@ export const sections: Section[] = [
   },
 ];
 const fields = sections.flatMap((section) => section.fields);
-const isAmount = ({ label, start }: Field) => label !== '' && typeof start === 'number';
-const amounts = new Set(fields.filter(isAmount).map(({ name }) => name));
+const amounts = new Set(fields.filter(({ isAmount }) => isAmount).map(({ name }) => name));
 
 /** A new record, or one of the list's with every field that the form shows. */
 export const recordOf = (given?: TcoRecord | null): TcoRecord => ({
@@ -123,21 +132,21 @@ export const recordOf = (given?: TcoRecord | null): TcoRecord => ({
   ...given,
 });
 
-/** The record as it travels: what was typed as an amount is a number again. */
+/** The record as it is sent: typed amounts are turned from text into numbers. */
 export const sentOf = (record: TcoRecord): TcoRecord =>
   Object.fromEntries(
     Object.entries(record).map(([name, value]) => [name, amounts.has(name) && value ? Number(value) : value]),
   );
 
 export const isZero = (value: unknown) => Number(value ?? 0) === 0;
-const isMissing = (value: unknown) => (value ?? '') === '';
 
-/** What must be there before a record can be saved: first what is named, then what is counted. */
+const required = fields.filter((field) => field.required);
+/** What must be filled in before a record can be saved: first the texts, then the amounts. */
 export const saveTests = (record: TcoRecord): Check[] => [
-  ...fields
-    .filter(({ required }) => required)
-    .map(({ name, label }): Check => [isMissing(record[name]), `${label}不能为空!`, label]),
-  ...fields
-    .filter(({ name, start }) => start === 1 && amounts.has(name))
+  ...required
+    .filter(({ isAmount }) => !isAmount)
+    .map(({ name, label }): Check => [(record[name] ?? '') === '', `${label}不能为空!`, label]),
+  ...required
+    .filter(({ isAmount }) => isAmount)
     .map(({ name, label }): Check => [isZero(record[name]), `${label}不能为0!`, label]),
 ];

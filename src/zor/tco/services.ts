@@ -35,8 +35,8 @@ interface AnalysisRow extends Partial<CostItem> {
 export type ToldFigures = Told<Figures>;
 export type ToldGroup = Told<AnalysisRow>;
 
-/** Whose records somebody sees. */
-interface Viewer {
+/** Who the user is, which decides whose records he sees. */
+export interface Viewer {
   orgtype: string;
   vDealerID: string;
 }
@@ -48,7 +48,7 @@ declare module '../../common/services' {
     '/TCO/GetTCOSaleTypeList': () => Rows<SaleType>;
     '/TCO/GetTCOInfoAnalysis': (record: {
       data: TcoRecord;
-      /** When the truck has paid off, what a kilometre costs, what it earns. */
+      /** "0": when the truck has paid off; "1": what a kilometre costs; "2": what the truck earns. */
       type: '0' | '1' | '2';
     }) => Rows<AnalysisRow> & { data?: { hj: Figures & { NPERCENT: number } } };
   }

@@ -42,9 +42,9 @@ interface ShipmentSearch {
   page: number;
 }
 
-/** What the field-sales service tells of a vehicle's own track: who knows it, and for which time, in seconds. */
+/** How to ask the track service where a vehicle has driven: the access to it, and the period, in seconds. */
 interface StoredSource {
-  /** Opens the track service. It is shown and kept nowhere. */
+  /** The key to the track service. It must not be shown or stored anywhere. */
   yingyanKey: string;
   serviceID: string;
   VVIN: string;
@@ -54,7 +54,7 @@ interface StoredSource {
 export type TrackSource = Told<StoredSource>;
 interface StoredJourney extends StoredSource {
   VBEGINLOCATION: string;
-  /** Joined by commas. */
+  /** The places on the way, joined by commas. */
   VPASSLOCATION: string;
   VENDLOCATION: string;
   DOUTDATE: string;
@@ -78,7 +78,7 @@ interface StoredTrouble {
   VEXPLNG: number;
   VEXPLAT: number;
   VEXPMESSAGE: string;
-  /** Empty when it has no duration. */
+  /** Empty when the trouble has no duration. */
   DEXCBEGIN: string;
   DEXCEND: string;
   DUPLOAD: string;
@@ -87,7 +87,7 @@ export type Trouble = Told<StoredTrouble>;
 
 declare module '../../common/services' {
   interface Services {
-    /** With how many have trouble, are late, and are on the road. */
+    /** The vehicles, and how many have trouble, are late, and are on the road. */
     '/TrackingDelivery/GetVehicleState': (
       search: ShipmentSearch,
     ) => Data<{ COUNTYC: number; COUNTCQ: number; COUNTZT: number }> & Rows<StoredShipment>;

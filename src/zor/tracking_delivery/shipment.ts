@@ -8,4 +8,5 @@ const flags: Record<string, { kind: TagKind; text: string }> = {
 /** How a shipment's flag is shown. */
 export const flagOf = (flag = '') => flags[flag] ?? { kind: 'done' as const, text: '正常' };
 
+/** How the shipments' screens tell a failure. */
 export const failure = (text: string) => void phone.dialogs.alert(text, 'zu产销APP');

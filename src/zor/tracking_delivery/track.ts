@@ -23,6 +23,7 @@ declare module '../../common/services' {
 /** The track service answers for a day at most. */
 const day = 86_400;
 export function windowsOf(begin: number, end: number): [begin: number, end: number][] {
+  // Without an end the result is NaN, which counts as 0.
   const count = Math.max(0, Math.ceil((end - begin) / day)) || 0;
   return Array.from({ length: count }, (_, at) => [begin + at * day, Math.min(begin + (at + 1) * day, end)]);
 }
@@ -55,7 +56,7 @@ async function pointsIn({ yingyanKey, serviceID, VVIN }: TrackSource, begin: num
 
 /** Where a vehicle has driven, in the order of time. Nothing when there is no time to ask for. */
 export async function trackOf(source: TrackSource): Promise<TrackPoint[] | null> {
-  // Every day since 1970 would be asked for at once.
+  // Without a begin, every day since 1970 would be asked for at once.
   if (!Number(source.dBeginDate)) return null;
   const windows = windowsOf(Number(source.dBeginDate), Number(source.dEndDate));
   if (!windows.length) return null;
@@ -63,6 +64,6 @@ export async function trackOf(source: TrackSource): Promise<TrackPoint[] | null>
   return parts.flat().sort((one, other) => one.loc_time - other.loc_time);
 }
 
-/** In kilometres, as exactly as they were counted. */
+/** The driven kilometres. Rounding removes the noise of binary fractions. */
 export const drivenOn = (track: readonly TrackPoint[]) =>
   Number((track.at(-1)!.totalMileage - track[0]!.totalMileage).toFixed(6));

@@ -18,6 +18,7 @@ interface VehicleSearch {
   roleId: string;
   /** @unconfirmed "0" to "3"; "" while a VIN is looked for. Do those of "3" wait to be settled, as their tab says? */
   carType: string;
+  /** @outside */
   searchType?: string;
   search?: string;
   pageNum?: number;
@@ -42,7 +43,7 @@ interface StoredCourse {
 }
 export type VehicleCourse = Told<StoredCourse>;
 
-/** As far as the user may know it. */
+/** Who the user is: what he may know of a vehicle depends on it. */
 export interface VehicleScope {
   vCompanyID: string;
   vOrgType: string;
@@ -53,7 +54,7 @@ export interface VehicleScope {
 
 declare module '../../common/services' {
   interface Services {
-    /** With how many there are in each state. */
+    /** The vehicles, and how many there are in each state. */
     '/TrackingVehicle/getCarContAndLIst': (
       search: VehicleSearch,
     ) => Data<{ COUNTDRK: number; COUNTDCK: number; COUNTZTC: number; COUNTDJS: number }> & Rows<StoredVehicle>;

@@ -5,9 +5,9 @@ import type { VehicleCourse, VehicleScope } from './services';
 
 const notFound = () => void tellUser('没有获取到VIN对应的车辆，请核对您输入的VIN码！');
 
-/** The whole VIN that ends so, or "" when there is none, which has been shown; nothing when it could not be asked. */
+/** The whole VIN for its last digits; undefined after a failure. If there is none, it is "", and the user is told. */
 export async function findVin(vEndVin: string): Promise<string | undefined> {
-  const vin = await GetVinByEndVin(vEndVin, {});
+  const vin = await GetVinByEndVin(vEndVin);
   if (vin === '') notFound();
   return vin;
 }

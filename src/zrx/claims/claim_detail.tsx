@@ -28,7 +28,7 @@ declare module '../../common/windows' {
 
 interface Decision {
   deal: Deal;
-  /** What has succeeded, then. */
+  /** The decision's name in the message of its success, and on its button if `button` gives no other. */
   word: string;
   button?: string;
   kind?: 'main' | 'danger';
@@ -41,7 +41,7 @@ const decisions: Decision[] = [
   { deal: deals.examine, word: '审核', kind: 'main' },
 ];
 
-/** One claim, and what an approver of the level that it has reached makes of it. */
+/** One claim, with the decisions that an approver can take on it. */
 export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
   const { V_COMPANYID, V_ID = '', V_LEVEL, OPERATORID = '', LEVELS = [] } = paramsOf(id);
   const approver = { OPERATORID, LEVELS };
@@ -70,6 +70,7 @@ export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
           P_FX: deal === deals.cancel ? 1 : 0,
           P_NREPLYAMT: amount.value,
           P_VREMARK: remark.value,
+          // The stamp reads `2026-03-05T08:00` in the record, but a decision has to send a blank instead of the T.
           P_TSTAMP_IN: (claim.DTSTAMP ?? '').replace('T', ' '),
           P_NCO: V_COMPANYID,
           P_NOPRT: OPERATORID,
@@ -126,7 +127,7 @@ export function claimDetail(id: keyof DetailScreens, kind: ClaimKind) {
 const levels = [1, 2, 3, 4, 5] as const;
 const Sections = ({ claim, faultDate }: { claim: Claim; faultDate?: string }) => (
   <>
-    <AskedHead of={claim} amount={claim.NESTIMATEAMT} state={<StateOf claim={claim} />} />
+    <AskedHead of={claim} amount={claim.NESTIMATEAMT} state={<StateOf of={claim} />} />
     <Card title="索赔信息">
       <FactRows
         of={known({

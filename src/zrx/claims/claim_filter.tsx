@@ -31,7 +31,7 @@ const submitDates: Entry[] = [
 ];
 const reviewedLevels: Entry[] = [...'一二三四五'].map((text, at) => ({ code: String(at + 1), text: `${text}级` }));
 
-/** Narrows a claim list; what is chosen goes back to it. */
+/** Filters a claim list: the user's choice is sent back to the list's screen. */
 export function claimFilter(id: keyof FilterScreens, kind: ClaimKind) {
   const { orderStatusHolder, majorClaimsHolder, submitDatesHolder, reviewedLevelsHolder } = paramsOf(id);
   const orders = signal<string[]>([]);
@@ -49,7 +49,7 @@ export function claimFilter(id: keyof FilterScreens, kind: ClaimKind) {
     submits.value = submitDatesHolder ? [submitDatesHolder] : [];
     levels.value = [...(reviewedLevelsHolder ?? [])];
   }
-  /** Only what can be seen counts, in its order. */
+  /** The chosen codes in the order of the list. A code that the list doesn't show is left out. */
   const chosen = (entries: readonly Entry[] | undefined, { value }: Signal<string[]>) =>
     (entries ?? []).map(({ code }) => code).filter((code) => value.includes(code));
   function filterBack() {

@@ -1,28 +1,31 @@
+import { levelToStatus } from './rules';
+
 /** What a claim list is narrowed by: codes, and how many days back. */
 export interface ClaimFilter {
   orders: readonly string[];
   majors: readonly string[];
-  /** One period, or none. */
+  /** How many days back, or nothing for any day. */
   submits?: string;
   levels: readonly string[];
 }
-export const noFilter: ClaimFilter = { orders: [], majors: [], levels: [] };
 
-/** What the filter proposes at first: the claims that wait for the user's lowest level, and what lies above it. */
-export function proposedFor(level: string): ClaimFilter {
-  const from = ['1', '2', '3', '4', '5'].indexOf(level) + 1;
+/** The filter's first choices: three days, claims that wait for the user's lowest level, and all levels from it up. */
+export function proposedFor(lowest: string): ClaimFilter {
+  const status = levelToStatus[lowest];
   return {
-    ...noFilter,
+    orders: status ? [status] : [],
+    majors: [],
     submits: '3',
-    ...(from && { orders: [`${from}0`], levels: ['1', '2', '3', '4', '5'].slice(from - 1) }),
+    levels: status ? Object.keys(levelToStatus).filter((level) => level >= lowest) : [],
   };
 }
 
 /** The service takes several codes as one text and puts it between quotes, so nothing but codes may stand in it. */
 const joined = (codes: readonly string[]) => codes.filter((code) => /^\w+$/.test(code)).join("','");
 
+/** @outside Where nothing is chosen, the types go as an empty text, all else not at all. */
 export const requestOf = ({ orders, majors, submits, levels }: ClaimFilter) => ({
-  V_DBEGIN: submits || undefined,
+  V_DBEGIN: submits,
   VFINISHSTATE: joined(orders) || undefined,
   VMAJOR: joined(majors),
   VLEVEL: joined(levels) || undefined,

@@ -10,14 +10,15 @@ export interface ClaimKind {
   detail: `/ZRXService/get${Name}ClaimsById`;
   decision: `/ZRXService/upd${Name}Claims`;
   faultDate: 'DFAULTTIME' | 'DFAULT';
-  /** What the reply amount starts with. */
+  /** The claim's field whose amount the approver's reply starts with. */
   reply: 'NESTIMATEAMT' | 'NVALUE';
-  /** The list asks once more when the user goes back to it. */
+  /** @outside The list asks once more when the user goes back to it. */
   asksTwice?: boolean;
+  /** The dictionaries of its statuses and of its types. */
   statuses: string;
+  types: string;
   /** Statuses that nobody filters by. */
   hidden: string[];
-  types: string;
 }
 
 export const majorClaims: ClaimKind = {
@@ -32,8 +33,8 @@ export const majorClaims: ClaimKind = {
   reply: 'NESTIMATEAMT',
   asksTwice: true,
   statuses: 'IMPCLMSTATUS',
-  hidden: ['90'],
   types: 'IMPBILLTYPE',
+  hidden: ['90'],
 };
 
 export const goodwillClaims: ClaimKind = {
@@ -47,6 +48,6 @@ export const goodwillClaims: ClaimKind = {
   faultDate: 'DFAULT',
   reply: 'NVALUE',
   statuses: 'SPECIALCLMSTATUS',
-  hidden: ['90', '70'],
   types: 'SPEBILLTYPE',
+  hidden: ['90', '70'],
 };

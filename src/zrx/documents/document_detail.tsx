@@ -36,15 +36,20 @@ const cancellation: Decision = {
   done: '取消审核成功！',
   failure: '取消审核失败！:',
 };
+/** @outside Between which days a pre-order can be planned. */
+const planDays = { min: '2015-05-25', max: '2049-12-31' };
 /** Dealers may look, but not decide. */
 const isDealerUser = organisations.some(({ ORGTYPE }) => ORGTYPE === 'B10');
 
 /** One document, to be approved; or an approved one, whose approval can be taken back. */
 export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
   const { VFINISHSTATE = waiting, VDOVID = '' } = paramsOf(id);
+  /** @outside The user's remark. */
   const auditComent = signal('');
   const dplandate = signal('');
 
+  /** If the record has no state of its own, the one that the list showed counts. */
+  const withState = (record: DocumentRecord) => ({ VFINISHSTATE, ...record });
   const read = (options: CallOptions) => call(kind.detail, { ...operator, V_STATES: 10, V_ID: VDOVID }, options);
   const reading = makeReading(
     async () => {
@@ -58,7 +63,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
 
   const auditOrder = (record: DocumentRecord, { P_FX, done, failure }: Decision) =>
     decide({
-      on: { VFINISHSTATE, ...record },
+      on: withState(record),
       post(quiet) {
         const { ID, DTSTAMP, NPRODUCTID, NPLANQTY } = asReceived(record);
         const data = {
@@ -82,9 +87,9 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
       after: () => closeWindow(),
     });
 
-  /** The one that fits where the document stands. */
+  /** The decision that is possible in the document's state. */
   function decisionOn(record: DocumentRecord) {
-    const now = { VFINISHSTATE, ...record };
+    const now = withState(record);
     if (isDealerUser) return undefined;
     if (isIn(waiting)(now)) return approval;
     return isIn(kind.approved)(now) ? cancellation : undefined;
@@ -100,7 +105,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
       ))}
       {open && (kind.planned || kind.remarks) && (
         <Card>
-          {kind.planned && <DateRow label="计划日期" min="2015-05-25" max="2049-12-31" chosen={dplandate} />}
+          {kind.planned && <DateRow label="计划日期" {...planDays} chosen={dplandate} />}
           {kind.remarks && <TextRow label="审核意见" placeholder="选填" value={auditComent} />}
         </Card>
       )}

@@ -19,7 +19,7 @@ declare module '../../common/windows' {
 /** The documents of one kind: those that wait for approval, and below them the approved ones. */
 export function documentList(id: keyof ListScreens, kind: DocumentKind) {
   const month = signal(dayText().slice(0, 7));
-  /** Since the first decision, the menu's badge follows this list. */
+  /** True once a document was decided: from then on, each reading of this list also updates the menu's badge. */
   let refreshed = false;
 
   const documents = wholeList({
@@ -35,8 +35,11 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
     { name: '待审核', rows: documents.rows.value.filter(isIn(waiting)), none: '没有待审核的单据' },
     { name: '已审核', rows: documents.rows.value.filter(isIn(kind.approved)), none: '还没有已审核的单据' },
   ]);
-  const jumpToDetail = ({ VFINISHSTATE }: DocumentRecord, VDOVID = '') =>
-    openEMPWindow(`zrx/views/${kind.page}_detail`, { VFINISHSTATE, VDOVID });
+  function jumpToDetail(record: DocumentRecord) {
+    // The service wants the id back exactly as it sent it, which may be a number.
+    const { ID = '' } = asReceived(record);
+    openEMPWindow(`zrx/views/${kind.page}_detail`, { VFINISHSTATE: record.VFINISHSTATE, VDOVID: ID });
+  }
 
   const entry = (record: DocumentRecord) => (
     <AskedEntry
@@ -45,7 +48,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
       what={kind.what(record)}
       amount={record.NAMT}
       state={stateOf(record, kind)}
-      onTap={() => jumpToDetail(record, asReceived(record).ID)}
+      onTap={() => jumpToDetail(record)}
     />
   );
   approvalScreen(id, {
@@ -59,7 +62,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
     view: () => (
       <Page title={kind.title}>
         {kind.planned && (
-          <section class="card">
+          <Card>
             <DateRow
               label="月份"
               title="请选择月份"
@@ -68,7 +71,7 @@ export function documentList(id: keyof ListScreens, kind: DocumentKind) {
               chosen={month}
               onPick={() => documents.restart()}
             />
-          </section>
+          </Card>
         )}
         {documents.state.value === 'ended' ? (
           sections.value.map(({ name, rows, none }) => (

@@ -12,20 +12,22 @@ type Decisions =
 export interface DocumentKind {
   page: 'pre_order' | 'reduction' | 'monitor_extraction_car' | 'cash_extraction_car' | 'stock_transfer';
   title: string;
-  /** The menu item that counts those that wait. */
+  /** The menu item whose badge counts the waiting documents. */
   code: string;
+  /** The state that an approval leads to. */
   approved: string;
   list: `/ZRXService/get${Lists}`;
   detail: `/ZRXService/get${Details}ById`;
   decision: `/ZRXService/${Decisions}`;
+  /** The service's number for the approval of this kind. */
   step: string;
   /** The decision can have a remark. */
   remarks?: boolean;
   /** Planned month by month: the list shows one month, and the decision settles product, quantity and day. */
   planned?: boolean;
-  /** What is asked, in a line. */
+  /** What the dealer asks for, in one line. */
   what: (record: DocumentRecord) => string;
-  /** The rest of a record, under the name of its vehicle. */
+  /** The other facts of a record, shown under the name of its vehicle. */
   facts: (record: DocumentRecord) => Record<string, string | undefined>;
 }
 

@@ -10,7 +10,7 @@ interface StoredDocument extends Requested {
   /** @unconfirmed Its price. */
   NPRICE: number;
   NPLANQTY?: number;
-  /** Of pre-orders. */
+  /** Only pre-orders have a product id and a planned day. */
   NPRODUCTID?: string;
   DFIRSTPLANDATE?: string;
   /** @unconfirmed By how much a price is cut. */
@@ -28,8 +28,12 @@ interface StoredDocument extends Requested {
 }
 export type DocumentRecord = Told<StoredDocument>;
 
-type List = (search: Operator & { V_YM?: string; V_STATES: 10 }) => Rows<StoredDocument>;
-type Detail = (document: Operator & { V_STATES: 10; V_ID: string }) => Rows<StoredDocument>;
+interface Search extends Operator {
+  /** @outside The same for all documents, the approved ones too. */
+  V_STATES: 10;
+}
+type List = (search: Search & { V_YM?: string }) => Rows<StoredDocument>;
+type Detail = (document: Search & { V_ID: string }) => Rows<StoredDocument>;
 type Decision = (
   decision: Operator & {
     N_DOCID?: string;

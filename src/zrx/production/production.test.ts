@@ -28,7 +28,7 @@ test('the last organisation decides what is listed; a period has at most 30 days
   await list.tap('甲店');
   expect(list.phone.opened[0]?.params).toMatchObject({ applyId: '7', navType: '0', vflag: 1 });
 
-  // A failure leaves the rows of the same question, and none of another.
+  // If a search fails, rows of the same tab stay; rows of another tab go.
   list.phone.replies[path] = refused('超时');
   await list.hear('refreshData');
   expect([list.box, list.text.includes('甲店')]).toEqual(['超时', true]);
@@ -38,38 +38,21 @@ test('the last organisation decides what is listed; a period has at most 30 days
   expect(list.sent(path)[2]).toEqual({ ...asked, vtab: '1' });
 });
 
-const detailOf = (vflag: 0 | 1, VFINISHSTATE: string, navType = '0') => {
+const detailOf = (vflag: 0 | 1, VFINISHSTATE: string) => {
   const replies = {
     '/ZRXService/getSalb017Data': done(null, [{ ID: '7', VFINISHSTATE }]),
     '/ZRXService/auditSalb017': done(),
   };
-  return open('zrx/views/produceApply_detail', replies, { records: top, params: { applyId: '7', vflag, navType } });
+  const params = { applyId: '7', vflag, navType: '0' };
+  return open('zrx/views/produceApply_detail', replies, { records: top, params });
 };
 test.each([
   { who: 'an office audits', vflag: 0, state: '10', tap: '审核通过', vfx: '0', told: '审核成功！', asks: 0 },
-  {
-    who: 'an office takes back',
-    vflag: 0,
-    state: '20',
-    navType: '1',
-    tap: '取消审核',
-    vfx: '1',
-    told: '取消审核成功！',
-    asks: 0,
-  },
+  { who: 'an office takes back', vflag: 0, state: '20', tap: '取消审核', vfx: '1', told: '取消审核成功！', asks: 0 },
   { who: 'the top confirms', vflag: 1, state: '20', tap: '确认', vfx: '0', told: '确认成功！', asks: 1 },
-  {
-    who: 'the top takes back',
-    vflag: 1,
-    state: '30',
-    navType: '1',
-    tap: '驳回',
-    vfx: '1',
-    told: '驳回成功！',
-    asks: 0,
-  },
-] as const)('$who', async ({ vflag, state, tap, vfx, told, asks, ...more }) => {
-  const detail = await detailOf(vflag, state, 'navType' in more ? more.navType : '0');
+  { who: 'the top takes back', vflag: 1, state: '30', tap: '驳回', vfx: '1', told: '驳回成功！', asks: 0 },
+] as const)('$who', async ({ vflag, state, tap, vfx, told, asks }) => {
+  const detail = await detailOf(vflag, state);
   await detail.tap(tap);
   expect(detail.sent('/ZRXService/auditSalb017')).toEqual([
     { nsalb017id: '7', vflag, vfx, vbhyy: '', noperator: '601' },

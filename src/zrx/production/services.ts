@@ -8,7 +8,7 @@ interface StoredApplication extends Requested {
   NNUM: number;
   /** @unconfirmed What they cost, in yuan. */
   NAMT: number;
-  /** By when. */
+  /** The day by which the dealer needs the vehicles. */
   DNEED: string;
   /** @unconfirmed Why it was sent back the last time. */
   VBHYY: string;

@@ -7,7 +7,13 @@ import { zrxSettings } from '../zrx_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
-    'zrx/views/ZRXInitPage': { params: { vPageMode: string }; events: { getZRXTIPS: object } };
+    'zrx/views/ZRXInitPage': {
+      params: { vPageMode: string };
+      events: {
+        /** @outside Counts again for the items that have no parameters. */
+        getZRXTIPS: object;
+      };
+    };
   }
 }
 

@@ -1,7 +1,7 @@
-/** A part of another screen that counts the documents waiting for approval whenever it is loaded. */
+/** @outside A part of another screen that counts the documents waiting for approval whenever it is loaded. */
 import { signal } from '@preact/signals';
-import { badgeCounts } from '../../common/launch/module_init';
-import type { Reply } from '../../common/requests';
+import { ask } from '../../common/launch/module_init';
+import { logError } from '../../common/log';
 import { screen } from '../../common/screen';
 import { Hint, Page } from '../../common/ui/pieces';
 import { fire } from '../../common/windows';
@@ -15,23 +15,22 @@ declare module '../../common/windows' {
   }
 }
 
+/** @outside What has come, with a number that makes each text a new one. */
 const tmpContent = signal('这个是后台页面，页面的大小为011');
 
 async function doRefreshMenuTipMsg() {
-  let envelope: Reply = {};
-  const counts = await badgeCounts(...menuTips, (reply) => {
-    envelope = reply;
-    return reply.datalist;
-  });
-  if (!counts.length) return;
-  fire('launch_mfrs/views/main_page_mfrs_new', 'doRefreshTipMsg', counts as never);
-  tmpContent.value = JSON.stringify(envelope) + Math.random();
+  const answer = await ask(...menuTips);
+  if (!answer.ok) return logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
+  const { datalist } = answer.reply;
+  if (!datalist?.length) return;
+  fire('launch_mfrs/views/main_page_mfrs_new', 'doRefreshTipMsg', datalist as never);
+  tmpContent.value = JSON.stringify(answer.reply) + Math.random();
 }
 
 document.title = '首页角标';
 screen('zrx/views/background_menutip', {
   settings: zrxSettings,
-  // The screen around it comes first.
+  // The screen that this part belongs to loads first.
   initLoading: () => approver && setTimeout(doRefreshMenuTipMsg, 500),
   view: () => (
     <Page>

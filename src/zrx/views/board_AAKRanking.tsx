@@ -1,6 +1,6 @@
 /** Where the user's organisation stands in the country: a part of the older main menu. */
 import '../board.css';
-import { batch, signal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { logError } from '../../common/log';
 import { type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
@@ -33,15 +33,13 @@ async function getOrgInfos() {
 async function getRanking(N_DEALERID?: string) {
   const answer = await call('/ZRXService/getCountryRanking', { ...operator, N_DEALERID }, quietly);
   const [month, year] = (answer.ok && answer.reply.datalist) || [];
-  batch(() => {
-    monRanking.value = month?.N1 ?? monRanking.value;
-    yearRanking.value = year?.N1 ?? yearRanking.value;
-  });
+  monRanking.value = month?.N1 ?? monRanking.value;
+  yearRanking.value = year?.N1 ?? yearRanking.value;
 }
 
 screen('zrx/views/board_AAKRanking', {
   settings: zrxSettings,
-  // The menu around it comes first.
+  // The main menu, which shows this ranking, loads first.
   initLoading: () => approver && setTimeout(getOrgInfos, 500),
   view: () => (
     <section class="card ranking">

@@ -1,4 +1,4 @@
-/** One production application, and the step that its user's organisation takes with it. */
+/** One production application. The user's office audits it, or the top of the sales organisation confirms it. */
 import { signal } from '@preact/signals';
 import type { Check } from '../../common/checks';
 import { dayIn } from '../../common/dates';
@@ -17,11 +17,19 @@ import { StateOf } from '../production/state_of';
 
 declare module '../../common/windows' {
   interface Screens {
-    'zrx/views/produceApply_detail': { params: { applyId: string; navType: NavType; vflag: 0 | 1 } };
+    'zrx/views/produceApply_detail': {
+      params: {
+        applyId: string;
+        /** @outside The list's tab. */
+        navType: NavType;
+        vflag: 0 | 1;
+      };
+    };
   }
 }
 
 const { applyId = '', vflag = 0 } = paramsOf('zrx/views/produceApply_detail');
+/** @outside Why the application is sent back. */
 const auditComent = signal('');
 
 const read = (options: CallOptions) =>
@@ -31,7 +39,7 @@ const reading = makeReading(async () => {
   return answer.ok && (answer.reply.datalist ?? []);
 });
 
-/** What the step is called, forward and backward, by whom it is taken, in which states it can be, and where it leads. */
+/** First an office's steps, then those of the top organisation. `to`: the states that prove that a step was stored. */
 const steps = [
   {
     forward: { name: '审核通过', done: '审核成功！', from: ['10', '40'], to: ['20', '30'] },
@@ -42,7 +50,7 @@ const steps = [
     backward: { name: '驳回', done: '驳回成功！', from: ['20', '30'], to: ['10', '20', '40'] },
   },
 ][vflag]!;
-/** Whoever sends an audited application back says why. */
+/** The top of the sales organisation has to say why it sends an audited application back. */
 const needsReason = ({ VFINISHSTATE }: Application) => vflag === 1 && VFINISHSTATE === '20';
 
 const send = (application: Application, vfx: '0' | '1', vbhyy: string, checks: Check[] = []) => {

@@ -8,7 +8,7 @@ import { Page, Tabs } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { approvalScreen, approver } from '../approver';
 import { AskedEntry } from '../asked';
-import { type NavType, norgid, tabNames, vflag } from '../production/application';
+import { type NavType, norgid, vflag } from '../production/application';
 import type { Application } from '../production/services';
 import { StateOf } from '../production/state_of';
 
@@ -18,8 +18,11 @@ declare module '../../common/windows' {
   }
 }
 
+const tabs = [
+  { key: '0', name: vflag ? '待确认' : '待审核' },
+  { key: '1', name: vflag ? '已确认' : '已审核' },
+] as const;
 const navType = signal<NavType>('0');
-// Another tab or period has other rows: the old ones don't wait for them.
 const range = makeDateRange({
   start: [`${dayText().slice(0, 8)}01`, dayText()],
   pick: { most: 30 },
@@ -51,11 +54,7 @@ approvalScreen('zrx/views/produceApply_list', {
       title="生产申请"
       top={
         <>
-          <Tabs
-            tabs={(['0', '1'] as const).map((key) => ({ key, name: tabNames[key] }))}
-            active={navType}
-            onChoose={() => applications.restart()}
-          />
+          <Tabs tabs={tabs} active={navType} onChoose={() => applications.restart()} />
           <DateRange of={range} />
         </>
       }

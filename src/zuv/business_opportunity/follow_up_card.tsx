@@ -12,6 +12,7 @@ export const FollowUpCard = () => (
     <When is={isLost}>
       <Choice of="vAban" label="战败原因" from="LOSTREASON" />
     </When>
+    {/* Lost to another brand: to which one? */}
     <When is={() => fields.vAban.value === '01'}>
       <Choice of="vAbanDetail" label="具体原因" from="VIEBRAND" />
     </When>

@@ -6,21 +6,24 @@ import { type Change, type FieldName, newForm, submitNames, watchedNames } from 
 /** The opportunity that this window edits. */
 const form = makeFields(newForm(getUserInfo(), new Date()));
 export const { fields, now } = form;
-/** Services say nothing where they know nothing; the form's rules read texts. */
+/** Services may leave out a value or send null. The form's rules expect texts, so it becomes an empty one. */
 export const set = (change: Change) =>
   form.set(Object.fromEntries(Object.entries(change).map(([name, value]) => [name, value ?? ''])));
 
-/** The form without what the user has changed since. */
+/** The form's values as they were last loaded or saved, without the user's changes since then. */
 let known: Change = now();
 export const keep = (change: Change) => {
   known = { ...known, ...change };
 };
-/** Sets what comes from the services by itself: nothing that the user would miss. */
+/** Sets values that the user hasn't entered himself, so that they don't count as his unsaved changes. */
 export function fill(change: Change) {
   set(change);
   keep(change);
 }
-/** What the service does not have yet. */
+/**
+ * The values that the service does not have yet. Compared as text, because lists are new arrays each time and a typed
+ * number is a text.
+ */
 export const typed = (): Change =>
   Object.fromEntries(
     Object.entries(now()).filter(([name, value]) => String(value) !== String(known[name as FieldName] ?? '')),
@@ -31,8 +34,11 @@ export function isUnsaved(): boolean {
   return watchedNames.some((name) => name in mine);
 }
 
-/** Tells once of all that one step has changed in the record: one reply, one tap, one key. */
+/**
+ * Calls `tell` once after each step that changes the record (a reply, a tap, a key), however many fields it changes.
+ */
 export function onStep(tell: () => void): void {
+  // The effect's first run only finds out which fields to watch.
   let isWaiting = true;
   effect(() => {
     for (const name of submitNames) fields[name].value;

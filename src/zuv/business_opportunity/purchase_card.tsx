@@ -26,16 +26,16 @@ export const PurchaseCard = () => (
     <AttributeRow of="nProfile3" />
     <PickerRow
       label="发动机功率"
-      text="vEnginePowerName"
+      of="vEnginePowerName"
       onTap={() => openEMPWindow('zuv/views/business_opportunity/enginepower_list')}
     />
     <AttributeRow of="nProfile1" />
     <PickerRow
       label="意向车型"
-      text="vCarTypeName"
+      of="vCarTypeName"
       onTap={() => openEMPWindow('zuv/views/business_opportunity/cartype_list', narrowed())}
     />
-    <PickerRow label="意向产品" text="nProdName" onTap={openProducts} />
+    <PickerRow label="意向产品" of="nProdName" onTap={openProducts} />
     <BuyPlace />
     <Choice of="vSettleWay2" label="购买方式" from="VSETTLE" />
     <Text
@@ -118,35 +118,35 @@ const AttributeRow = ({ of }: { of: Attribute }) => {
 
 interface PickerRowProps {
   label: string;
-  text: 'vEnginePowerName' | 'vCarTypeName' | 'nProdName';
+  of: 'vEnginePowerName' | 'vCarTypeName' | 'nProdName';
   onTap: () => unknown;
 }
 /** A choice that has a screen of its own. */
-const PickerRow = ({ label, text, onTap }: PickerRowProps) => (
+const PickerRow = ({ of, label, onTap }: PickerRowProps) => (
   <Row label={label} onTap={fields.intentLocked.value ? undefined : onTap}>
-    {fields[text].value}
+    {fields[of].value}
   </Row>
 );
 function narrowed() {
-  const { nProfile2ID, nProfile3ID, nProfile1ID, vEnginePower, ...form } = now();
+  const form = now();
   const names = [form.nProfile2Name, form.nProfile3Name, form.vEnginePowerName, form.nProfile1Name];
   return {
-    carProdSeries: nProfile2ID,
-    carDriveType: nProfile3ID,
-    carCabType: nProfile1ID,
-    carEnginePower: vEnginePower,
+    carProdSeries: form.nProfile2ID,
+    carDriveType: form.nProfile3ID,
+    carCabType: form.nProfile1ID,
+    carEnginePower: form.vEnginePower,
     narrowedBy: names.filter(Boolean).join('、'),
   };
 }
 function openProducts() {
   const { nProfile2ID, nSaleTypeID, vCarTypeName } = now();
-  const { narrowedBy, ...filters } = narrowed();
+  const filters = narrowed();
   if (isUnset(nProfile2ID)) ErrorPop({ message: '请先选择品系，再选择意向产品！', btn: ['确定'] });
   else
     openEMPWindow('zuv/views/business_opportunity/product_list', {
       ...filters,
       carType: nSaleTypeID,
-      narrowedBy: vCarTypeName || narrowedBy,
+      narrowedBy: vCarTypeName || filters.narrowedBy,
     });
 }
 
@@ -156,14 +156,15 @@ const BuyPlace = () => (
     failure="alert"
     chosen={[fields.vBuyProvince, fields.vBuyCity, fields.vBuyCountry].map(({ value }) => ({ code: value, text: '' }))}
     nameOf={() => fields.vBuyPCCName.value}
-    onPick={(path) =>
+    onPick={(path) => {
+      const [province, city, county] = path;
       set({
-        vBuyProvince: path[0]?.code ?? '',
-        vBuyCity: path[1]?.code ?? '',
-        vBuyCountry: path[2]?.code ?? '',
+        vBuyProvince: province?.code,
+        vBuyCity: city?.code,
+        vBuyCountry: county?.code,
         vBuyPCCName: regionName(path),
-      })
-    }
+      });
+    }}
   />
 );
 
@@ -175,10 +176,11 @@ function Route() {
       const chosen = [form[`vRoute${which}Province`], form[`vRoute${which}City`]].map((code) => ({ code, text: '' }));
       const path = await pickRegion({ title: name, levels: 2, chosen, failure: 'alert' });
       if (!path) return;
+      const [province, city] = path;
       set({
-        [`vRoute${which}Province`]: path[0]?.code ?? '',
-        [`vRoute${which}City`]: path[1]?.code ?? '',
-        [`vMRouteStart${at}`]: path[1]?.code ?? '',
+        [`vRoute${which}Province`]: province?.code,
+        [`vRoute${which}City`]: city?.code,
+        [`vMRouteStart${at}`]: city?.code,
         [`vMRouteStart${at}Name`]: cityName(path),
       });
     };

@@ -20,6 +20,7 @@ const levelIn = (days: number) => levels.find(({ last }) => days <= last)!.level
 
 /** The customer's status and level, as they follow from the planned purchase date. */
 export function countHopeDegree(date: string, today: string, dictionary: readonly Entry[]): Change {
+  // A day in the past counts like one in the future: three days ago gives the same level as in three days.
   const level = levelIn(Math.abs(daysUntil(date, today)));
   const entry = dictionary.find(({ code }) => code === level);
   return {
@@ -41,7 +42,7 @@ export function countDEstimateBuyDate(
   return days >= 0 && levelIn(days) === rule.level ? {} : { failure: rule.outside };
 }
 
-/** The steps of the deal probability, and what each asks for beyond the one before it. */
+/** The steps of the deal probability. */
 export const rates = [
   { name: '0%', code: '' },
   { name: '25%', code: '01' },
@@ -51,8 +52,11 @@ export const rates = [
 ];
 const noDate = (date: string) => !date || date === emptyDate;
 const noNumber = (typed: unknown) => !Number(typed);
-/** What stands in a row that is locked can't be mended in this form, and keeps nobody from saving the rest. */
+/**
+ * Leaves checks out while their row is locked: the user could not correct the value, and so could never save the rest.
+ */
 export const unless = (locked: boolean, ...checks: Check[]) => (locked ? [] : checks);
+/** What each deal probability after the first requires in addition to the one before it. */
 const missing: ((form: Form) => Check[])[] = [
   (form) => [
     ...unless(
@@ -101,12 +105,13 @@ export function checkCusPR(form: Form): Check[] {
 const isAbove = (name: string, other: string) => Number.parseInt(name, 10) > (Number.parseInt(other, 10) || 0);
 
 /**
- * The deal probability follows what is filled in, for as long as that lies above what the opportunity had reached
- * before. `step` counts the changes of the record: what the first two bring is where the user began.
+ * The deal probability follows the filled fields while they reach more than the opportunity had at the start. `step`
+ * counts the changes of the record. The first two come from loading it, so they only settle what that start is.
  */
 export function setCusPR(form: Form, step: number): Change {
-  const lacks = missing.findIndex((of) => of(form).some(([fails]) => fails));
-  const { name, code } = rates.at(lacks)!;
+  const lacking = missing.findIndex((of) => of(form).some(([fails]) => fails));
+  // -1, when nothing is lacking, is the last step.
+  const { name, code } = rates.at(lacking)!;
   const reached: Change = { vPRNameTemp: name, vPRTemp: code };
   if (step < 2 || !isAbove(name, form.vPRNameOld)) return reached;
   if (step === 2) return { ...reached, vPRNameOld: name };

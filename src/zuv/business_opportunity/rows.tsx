@@ -12,7 +12,7 @@ import { FieldRow, Row, TextRow } from '../../common/ui/pieces';
 import { choose, isOffered, missingBefore } from './choices';
 import { fields, now, set } from './form';
 import { countDEstimateBuyDate } from './purchase_intent';
-import type { FieldName, Form, TextName } from './record';
+import type { FieldName, FieldsOf, Flag, TextName } from './record';
 
 /** Rows that belong to one field of the opportunity. Each redraws itself alone. */
 interface Of<N extends FieldName> {
@@ -20,24 +20,23 @@ interface Of<N extends FieldName> {
   label: string;
   required?: boolean;
 }
-type FieldsOf<V> = { [N in FieldName]: Form[N] extends V ? N : never }[FieldName];
-type ListName = FieldsOf<string[]>;
+/** Fields that hold a code, with its name in a second field. */
 type Named = TextName & { [N in FieldName]: `${N}Name` extends FieldName ? N : never }[FieldName];
 
-/** Shows its rows only while they mean something. */
+/** Shows its rows only while the condition `is` holds. */
 export const When = ({ is, children }: { is: () => unknown; children: ComponentChildren }) => (
   <>{is() ? children : null}</>
 );
 
 /** What came as a number is shown as text. */
-export const textOf = (of: FieldsOf<string | number>) => fields[of] as Signal<string>;
+const textOf = (of: FieldsOf<string | number>) => fields[of] as Signal<string>;
 type Typed<Props> = Of<FieldsOf<string | number>> & Omit<Props, 'value' | 'label'>;
 export const Text = ({ of, ...row }: Typed<ComponentProps<typeof FieldRow>>) => (
   <FieldRow {...row} value={textOf(of)} />
 );
 export const Area = ({ of, ...row }: Typed<ComponentProps<typeof TextRow>>) => <TextRow {...row} value={textOf(of)} />;
 
-/** What only the services write. */
+/** A field that only the services fill: the user can't change it. */
 export const Shown = ({ of, label, empty }: Of<TextName> & { empty?: string }) => (
   <Row label={label}>{fields[of].value || <small>{empty}</small>}</Row>
 );
@@ -46,7 +45,7 @@ interface ChoiceProps extends Of<Named> {
   /** The dictionary. */
   from: string;
   locked?: boolean;
-  /** What has to have come before it can be offered. */
+  /** Loads what the choice depends on, before the entries are offered. */
   after?: () => Promise<unknown>;
 }
 /** One code of a dictionary. */
@@ -77,16 +76,15 @@ function checkDate() {
 }
 
 /** Any number of codes of a dictionary. */
-export const Choices = ({ of, from, label }: Of<ListName> & { from: string }) => {
+export const Choices = ({ of, from, label }: Of<FieldsOf<string[]>> & { from: string }) => {
   const names = of.replace(/List$/, 'Name') as TextName;
   return (
-    <PickRow<Entry[], string[]>
+    <PickRow<Entry[], readonly Entry[]>
       label={label}
-      chosen={fields[of].value}
+      chosen={fields[of].value.map((code) => ({ code, text: '' }))}
       nameOf={() => fields[names].value}
-      pick={async (codes, trigger) => {
+      pick={async (chosen, trigger) => {
         const entries = await listOf(fromDictionary(from), label);
-        const chosen = (codes as string[]).map((code) => ({ code, text: '' }));
         return (entries && (await pickMany({ title: label, entries, chosen, trigger }))) ?? undefined;
       }}
       onPick={(ticked) => set({ [of]: ticked.map(({ code }) => code), [names]: namesOf(ticked) })}
@@ -94,10 +92,10 @@ export const Choices = ({ of, from, label }: Of<ListName> & { from: string }) =>
   );
 };
 
-interface ToggleProps extends Of<FieldsOf<0 | 1 | ''>> {
+interface ToggleProps extends Of<FieldsOf<Flag | ''>> {
   /** What "on" is stored as. */
-  on?: 0 | 1;
-  /** What has no meaning while it is off. */
+  on?: Flag;
+  /** Fields that are emptied when the switch is turned off. */
   clears?: readonly TextName[];
 }
 export const Toggle = ({ of, label, on = 1, clears = [] }: ToggleProps) => (

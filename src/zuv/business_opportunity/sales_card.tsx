@@ -3,7 +3,7 @@ import { entriesOf } from '../../common/ui/entries';
 import { SwitchRow } from '../../common/ui/form_rows';
 import { SelectRow } from '../../common/ui/list_pop';
 import { Card } from '../../common/ui/pieces';
-import { chooseAgentSalor, chooseBranch, switchLastUserYN } from './choices';
+import { chooseAgentSalor, chooseBranch, hasAgentSalors, switchLastUserYN } from './choices';
 import { fields, now, set } from './form';
 import { agentSalorList, branches, GetAgentSalorList, GetSalorList, salorList } from './reference_lists';
 import { Choice, When } from './rows';
@@ -11,13 +11,14 @@ import { Choice, When } from './rows';
 /** Whose opportunity it is: the outlet, its salesman, and the partner's. */
 export const SalesCard = () => (
   <Card title="销售信息">
-    {/* It leads to the outlet: a lead's stands, also once another number has untied the lead. */}
+    {/* The business type only helps to choose the outlet, so it is hidden where the outlet is fixed. A lead's
+        outlet stays fixed even after another mobile number has untied the opportunity from the lead. */}
     <When is={() => !fields.vCusID.value && !fields.vFlowID.value && !fields.outletLocked.value}>
       <Choice of="vClass" label="营业类型" from="BranchClass" after={branches} />
     </When>
     <Outlet />
     <Salesman />
-    <When is={() => fields.vBranchClass.value && fields.vBranchClass.value !== '02'}>
+    <When is={() => hasAgentSalors(fields.vBranchClass.value)}>
       <AgentSalesman />
     </When>
     <EndUser />

@@ -6,7 +6,7 @@ import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
 import { searchedList } from '../../common/ui/searched_list';
 import { closeWindow, type ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
-import type { CarTypeRow, Search } from './services';
+import type { CarTypeRow, Narrowing, Search } from './services';
 
 interface VehiclePicker<Row> {
   title: string;
@@ -16,7 +16,7 @@ interface VehiclePicker<Row> {
   /** The line that tells one row from another, and the others below it. */
   name: [label: string, field: keyof Row & string];
   facts: [label: string, field: keyof Row & string][];
-  /** Tells the windows that asked. */
+  /** Sends the chosen row to the windows that may have asked for it. */
   answer: (row: Row) => void;
   /** Stays above the list. */
   bar?: ComponentChildren;
@@ -69,7 +69,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
               }
               onTap={() => choose(row)}
             >
-              <Facts of={Object.fromEntries(facts.map(([label, field]) => [`${label}：`, row[field]]))} />
+              <Facts of={Object.fromEntries(facts.map(([fact, field]) => [`${fact}：`, row[field]]))} />
             </Entry>
           )}
         />
@@ -92,12 +92,7 @@ export const carTypeAnswer = ({ carBrandID = '', carSeriesID = '', carTypeID = '
   carTypeName,
 });
 
-/** What narrows the vehicle types: product line, drive, cab and power, as far as they are chosen. */
-export interface CarTypeFilters {
-  carProdSeries?: string;
-  carDriveType?: string;
-  carCabType?: string;
-  carEnginePower?: string;
+export interface CarTypeFilters extends Narrowing {
   /** The same in words. */
   narrowedBy?: string;
 }

@@ -1,3 +1,4 @@
+import { computed } from '@preact/signals';
 import { type Answer, type CallOptions, call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { Button } from '../../common/ui/pieces';
@@ -23,19 +24,21 @@ interface Audit<L extends Lead> extends LeadSource<L> {
   transCode: string;
   approve: (leads: readonly L[], quiet: CallOptions) => Promise<Answer<object>>;
   reject: Audit<L>['approve'];
-  canTick: (lead: L, isDone: boolean) => boolean;
+  canTick: (lead: L, isAudited: boolean) => boolean;
   facts: (lead: L) => Record<string, string | undefined>;
-  /** After a decision the list begins anew; otherwise it keeps its filter. */
+  /** After a decision the list returns to its first filter; otherwise it keeps the one that it has. */
   startsAgain?: boolean;
 }
 
-/** Decisions about leads that somebody else looks at again: tick some, agree or send them back. */
+/** A screen to review what others have decided about leads: tick some, then agree or send them back. */
 export function auditScreen<L extends Lead>(
   id: `zuv/views/clue/audit_list_${'dispatch' | 'fail' | 'invalid'}`,
   audit: Audit<L>,
 ) {
   const list = leadList(audit);
-  const ticks = makeTicks(list, (lead) => audit.canTick(lead, list.isDone.value));
+  /** The list shows leads that have had their audit. */
+  const isAudited = computed(() => joined(list.shown.value.auditState) === '1');
+  const ticks = makeTicks(list, (lead) => audit.canTick(lead, isAudited.value));
 
   function decide(word: '审核' | '驳回', decision: Audit<L>['approve']) {
     const leads = ticks.leads.value;
@@ -47,7 +50,7 @@ export function auditScreen<L extends Lead>(
       checks: [[!leads.length, `请选择所要${word}线索！`]],
       question: `是否确定${word}！`,
       post: (quiet) => decision(leads, quiet),
-      // The list tells that they still wait, but not who has decided what about the others.
+      // The list shows which leads still wait for their audit, but not how or by whom the others were decided.
       proof: newState(
         (quiet) =>
           findIn(audit.fetch(filter, quiet), ({ datalist }) =>
@@ -78,7 +81,7 @@ export function auditScreen<L extends Lead>(
         row={(lead) => <LeadCard key={lead.VClew} lead={lead} facts={audit.facts(lead)} tick={ticks.of(lead)} />}
         foot={
           <>
-            <TickAll of={ticks} locked={list.isDone.value} />
+            <TickAll of={ticks} locked={isAudited.value} />
             <Button kind="danger" onTap={() => decide('驳回', audit.reject)}>
               驳回
             </Button>
@@ -92,7 +95,7 @@ export function auditScreen<L extends Lead>(
   });
 }
 
-/** When the lead came and was confirmed. */
+/** When the lead came and was confirmed. Wide blanks make these names as long as the others. */
 export const datesOf = ({ DIN, DAffirmSuccess }: AuditedLead) => ({
   '接\u2003\u2003收：': dateOf(DIN),
   '确\u2003\u2003认：': dateOf(DAffirmSuccess),
@@ -106,7 +109,7 @@ export const staffOf = ({ NInviteNAME, NManagerNAME }: ReviewedLead) => ({
 /** How the review services want leads named. */
 export const numbersOf = (leads: readonly Lead[]) => ({ clewArr: leads.map(({ VClew = '' }) => ({ clew: VClew })) });
 
-/** What the audits of given-up leads have in common. `since` stands for a period without a beginning. */
+/** What the audits of given-up leads have in common. `since` is sent for a period without a beginning. */
 export const review = (vSelectSing: 'Fail' | 'Invalid', since = '') => {
   const end = (day: string) => day && `${day} 23:59:59`;
   return {

@@ -26,13 +26,13 @@ export const markFields = ['vdistribute', 'auditState', 'vtelemarketings', 'vclu
 export type TextField = (typeof textFields)[number];
 export type MarkField = (typeof markFields)[number];
 type Codes = readonly string[];
-/** Something of each field. */
+/** A record with a value for each name. */
 export const each = <N extends string, V>(names: readonly N[], of: (name: N) => V) =>
   Object.fromEntries(names.map((name) => [name, of(name)])) as Record<N, V>;
 
 /** What a lead list is narrowed by. Dates are "yyyy-MM-dd", or empty where the period is open. */
 export interface LeadFilter extends Record<TextField, string>, Record<Exclude<MarkField, 'auditState'>, Codes> {
-  /** One code, in one form or the other. */
+  /** One code, alone or in a list. */
   auditState: string | Codes;
   /** The cities of the chosen province. */
   citys: { value: string; text: string }[];
@@ -58,9 +58,9 @@ export function firstFilter(sources: Codes): LeadFilter {
 
 export interface FilterRow {
   label: string;
-  /** The lists that have it. */
+  /** The lists whose filter has this row. */
   lists: string;
-  /** What it fills: for dates, the first and the last. */
+  /** The fields that the row fills: for a period, its first and its last day. */
   fields: readonly [TextField | MarkField, ...TextField[]];
   /** What stands where the user types. */
   hint?: string;
@@ -93,24 +93,17 @@ export const stages: Record<'vdistribute' | 'auditState', Entry[]> = {
 
 export const codesOf = (value: string | Codes | undefined): Codes =>
   typeof value === 'string' ? [value].filter(Boolean) : (value ?? []);
-/** How the lead pool's services take a field: several codes stand in quotes, but for the outermost. */
+/** The lead pool's services want several codes as a','b','c: in quotes, but without the first and the last one. */
 export const joined = (value: string | Codes) => codesOf(value).join("','");
-/** The same for the review services, which want all of them. */
+/** The review services want the codes with all their quotes: 'a','b','c'. */
 export const changeString = (codes: Codes) => codes.map((code) => `'${code}'`).join(',');
 
 /** Who asked, and what for. */
 export const customerFields = ['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const;
-/** A request that takes fields of the filter as they are. */
+/** Fields of the filter, for a request that names them alike. */
 export const asked = (filter: LeadFilter, ...names: (TextField | MarkField)[]) =>
   each(names, (name) => joined(filter[name]));
 
-const stageFieldOf = (type: LeadListType) =>
-  (['vdistribute', 'auditState'] as const).find((field) => rowsOf(type)[0]!.fields.includes(field));
-/** Whether the list shows what is done already: handed out, audited. */
-export function isDone(type: LeadListType, filter: LeadFilter): boolean {
-  const field = stageFieldOf(type);
-  return field !== undefined && joined(filter[field]) === '1';
-}
 /** Whether a filter differs from the one that the list began with, in a row that the user can see. */
 export const isNarrowed = (type: LeadListType, filter: LeadFilter, first: LeadFilter): boolean =>
   rowsOf(type).some(({ fields }) => fields.some((name) => joined(filter[name]) !== joined(first[name])));

@@ -8,11 +8,14 @@ export interface LeadParams {
   vclueId: string;
   /** The lead's stamp as the list has read it: the service refuses what was decided on an older one. */
   updDTstamp?: string;
-  /** The list's filter, which it gets back. */
+  /** The list's filter, which goes back to the list after the save. */
   filterD?: LeadFilter;
 }
 
-/** A lead tells that nobody has decided about it, but not what was decided. */
+/**
+ * After a lost answer, looks whether the lead was decided: if not, its stamp is unchanged. What was decided, it doesn't
+ * tell.
+ */
 export const leadStamp = (vclueId = '', updDTstamp = '') =>
   newStamp<FollowedLead>(
     (quiet) => findIn(call('/Clue/GetConfirmClueByID', { vclueId }, quiet), ({ datalist }) => datalist?.[0]),

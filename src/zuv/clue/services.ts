@@ -65,7 +65,7 @@ export type ReviewedLead = Told<StoredReviewedLead>;
 export type TurnedOutLead = Told<StoredTurnedOutLead>;
 export type AuditedLead = ReviewedLead | TurnedOutLead;
 
-/** A follow-up in the list of a lead's, and as its form reads it. */
+/** A follow-up as a lead's list tells it. */
 interface StoredFollowUp {
   ID: string;
   DTstamp: string;
@@ -81,6 +81,7 @@ interface StoredFollowUp {
   SaleTypeName: string;
 }
 export type FollowUp = Told<StoredFollowUp>;
+/** A follow-up as its form reads it. */
 export interface StoredPlan {
   DAct: string;
   VStatue: string;
@@ -102,11 +103,13 @@ export interface StoredPlan {
   vProdMixName2: string;
 }
 
-/** Who may work on leads: not empty once sources were saved for him, and while he takes part. */
+/** A member of the staff who may work on leads. */
 interface StoredWorker {
   iD: string;
   vPersonName: string;
+  /** Not empty once sources were saved for him. */
   aplId: string;
+  /** Not empty while he takes part. */
   isUsed: string;
 }
 export type Worker = Told<StoredWorker>;
@@ -126,7 +129,7 @@ interface Grouped<Child> {
 export type SourceGroup = Told<Grouped<Source>>;
 
 type Search = Partial<Record<TextField | MarkField, string>>;
-type Plan = ReturnType<typeof planData> & { vClueId: string; updDTstamp: string };
+type SentPlan = ReturnType<typeof planData> & { vClueId: string; updDTstamp: string };
 /** Leads by their numbers. */
 interface Numbers {
   clewArr: { clew: string }[];
@@ -181,8 +184,8 @@ declare module '../../common/services' {
     }) => Rows<StoredFollowedLead & { vWeChat: string; clewRemarks1: string }>;
     '/Clue/GetFollowByID': (followUp: { vfollowid: string }) => Rows<StoredPlan>;
     '/Clue/GetDefeatCarType': (level: RivalLevel) => Rows<{ iD: string; vProdMixName: string }>;
-    '/Clue/AddFollowUp': (plan: Plan & { firstF: string }) => Done;
-    '/Clue/UpdFollowUp': (plan: Plan & { vFollowUpId: string; vdstamp: string }) => Done;
+    '/Clue/AddFollowUp': (plan: SentPlan & { firstF: string }) => Done;
+    '/Clue/UpdFollowUp': (plan: SentPlan & { vFollowUpId: string; vdstamp: string }) => Done;
 
     '/Clue/GetAuditAgainClue': (filter: Search & { targetProvince: string }) => Rows<StoredTurnedOutLead>;
     '/Clue/AuditAgainClue': (leads: Audited) => Done;

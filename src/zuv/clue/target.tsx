@@ -14,7 +14,7 @@ export const citiesOf = ({ text, children = [] }: Region): Region[] =>
 interface TargetRowProps extends PickRowProps<Region[], readonly Entry[]> {
   title?: string;
 }
-/** Where a lead goes: a province, or one of its cities. What is picked counts however the picker closes, and shows. */
+/** Where a lead goes: a province, or one of its cities. What is picked counts, however the picker closes. */
 export const TargetRow = ({ title, ...row }: TargetRowProps) => (
   <PickRow
     {...row}
@@ -30,7 +30,7 @@ export const TargetRow = ({ title, ...row }: TargetRowProps) => (
           tabs: ['省', '市'],
           btnfoot: true,
           chosen: [province, city].filter((region) => region !== undefined),
-          next: ([province]) => (province ? citiesOf(province) : provinces),
+          next: ([above]) => (above ? citiesOf(above) : provinces),
           confirm: () => {},
           out,
         })(),

@@ -4,7 +4,7 @@ import type { Lead } from './services';
 
 export type Ticks<L extends Lead> = ReturnType<typeof makeTicks<L>>;
 
-/** The leads that the user has ticked. What somebody has changed since is no longer the one that he ticked. */
+/** The leads that the user has ticked. One that somebody has changed since loses its tick. */
 export function makeTicks<L extends Lead>(of: LeadList<L>, canTick: (lead: L) => boolean = () => true) {
   const ticked = signal<readonly string[]>([]);
   const markOf = (lead: L) => `${of.keyOf(lead)} ${lead.updDTstamp}`;

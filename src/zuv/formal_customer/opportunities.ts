@@ -18,8 +18,8 @@ export const dealingsOf = (telephone: string, cusId: string) =>
 const main = 'zuv/views/business_opportunity/business_opportunity_main';
 
 /**
- * Leads on to what a customer may buy, or to its tracking: to the list when there are several opportunities, else to
- * the one, else to a new one. The answer is the id of the first that was found.
+ * Opens the customer's opportunity, or its tracking. With several opportunities their list opens; without any, the user
+ * is told so, or asked whether to create one. Returns the id of the first that was found.
  */
 export async function openBusiness(customer: Customer, mode: 'opportunity' | 'tracking'): Promise<string | undefined> {
   const { cusName, cusMobile, cusSex, flowID, formalID } = customer;

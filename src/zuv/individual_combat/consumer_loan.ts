@@ -27,13 +27,14 @@ export const blank = {
   delaySwitch: 0,
   delayMonths: '',
   loanDate: '',
-  /** The newest results. */
+  /** @outside The newest results: nothing reads them back. */
   loanAmount: '0.00' as string | number,
   monthPayAmount: '0.00',
   payAmount: '0.00',
   discountMoney: '',
+  /** @outside What the maker's subsidy comes to at most: nothing sets it. */
   discountUpperLimit: '',
-  // Nothing sets these, but they belong to the stored record.
+  /** @outside Nothing sets these either. */
   ModelsSwitch: '0',
   modelsCode: '',
   modelsName: '',
@@ -91,14 +92,17 @@ export function checksOf(form: ConsumerLoan): FieldChecks<CheckedField> {
   };
 }
 
-/** To the nearest cent of what the machine holds. */
+/** With two decimals, as `toFixed` rounds: 1.005 gives "1.00". */
 export const money = (yuan: number) => yuan.toFixed(2);
 
-/** The down payment in 10,000 yuan, and the tax in yuan. */
+/**
+ * The down payment in 10,000 yuan. Multiplied and divided in another order, some results would round to 100 yuan more
+ * or less.
+ */
 export const initPayAmountOf = ({ carPrice, initPayPercent }: Pick<ConsumerLoan, 'carPrice' | 'initPayPercent'>) =>
   money((Number(carPrice) * 10000 * Number(initPayPercent)) / 1000000);
-export const purchaseTaxOf = ({ carPrice }: Pick<ConsumerLoan, 'carPrice'>) =>
-  money((Number(carPrice) * 1000000000) / (11.3 * 10 * 10000));
+/** A tenth of the price without its 13 % VAT, in yuan. */
+export const purchaseTaxOf = ({ carPrice }: Pick<ConsumerLoan, 'carPrice'>) => money((Number(carPrice) * 10000) / 11.3);
 
 /** What the schedule screen is opened with. */
 export function resultsOf(form: ConsumerLoan) {
@@ -118,10 +122,15 @@ export function resultsOf(form: ConsumerLoan) {
   // Summed in units of 1/10,000 yuan, so that cents don't get lost.
   let sum = Number(initPayAmount) * 10000 * 10000;
   for (const fee of [form.insurance, purchaseTax, ...fees.map((name) => form[name])]) sum += Number(fee) * 10000;
+  /** Adds a charge to the sum, and tells it in yuan. */
   const charge = (type: number, value: string) => {
-    const of = type === 1 ? rounded : price;
-    sum += type === 3 ? Number(value) * 10000 : (of * 10000 * 10000 * Number(value)) / 100;
-    return money(type === 3 ? Number(value) : (of * 10000 * Number(value)) / 100);
+    if (type === 3) {
+      sum += Number(value) * 10000;
+      return money(Number(value));
+    }
+    const whole = (type === 1 ? rounded : price) * 10000;
+    sum += (whole * 10000 * Number(value)) / 100;
+    return money((whole * Number(value)) / 100);
   };
   const depositMoney = charge(form.depositType, form.depositValue);
   const serviceChargeMoney = charge(form.serviceChargeType, form.serviceChargeValue);
@@ -130,9 +139,9 @@ export function resultsOf(form: ConsumerLoan) {
   const fullRate = Number(form.interestSubsidyMonthRates) / 100;
   const exact = { ...loan, principal: (price - Number(initPayAmount)) * 10000 };
   return {
-    loanAmount: Math.round(rounded * 10000) / 10000,
+    loanAmount: rounded,
     monthPayAmount,
-    /** The instalment over the whole term, the months before the first one too. */
+    /** The instalment over the whole term, the months before the first one too; reckoned in cents. */
     payAmount: money((Number(monthPayAmount) * 100 * months) / 100),
     discountMoney: money(fullRate > 0 ? subsidyOf(exact, fullRate) : 0),
     downPaymentSum: money(sum / 10000),

@@ -1,13 +1,12 @@
 import type { Vehicle } from './services';
 
 /** Whose truck it is, as much of it as another customer may see. */
-export function maskedOwner({ chassisNum, ownerName, ownerPhone }: Vehicle): string {
-  const chassis = String(chassisNum ?? '');
+export function maskedOwner({ chassisNum = '', ownerName, ownerPhone }: Vehicle): string {
   return [
-    chassis.length >= 8 ? chassis.slice(-4) : chassis,
+    chassisNum.length >= 8 ? chassisNum.slice(-4) : chassisNum,
     ' /',
     ownerName && ` ${ownerName.slice(0, -1)}* /`,
-    ownerPhone && ` ${String(ownerPhone).replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')}`,
+    ownerPhone && ` ${ownerPhone.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')}`,
   ]
     .filter(Boolean)
     .join('');

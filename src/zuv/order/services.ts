@@ -37,7 +37,7 @@ interface StoredOrder {
 }
 export type OrderRow = Told<StoredOrder>;
 /** What the opportunity tells of its order: whose it is, and what he wants. */
-interface OrderedOpportunity {
+interface StoredOpportunity {
   nProfile1ID: string;
   nProfile2ID: string;
   nProfile3ID: string;
@@ -60,14 +60,14 @@ interface OrderedOpportunity {
   NProdCode: string;
   VCarColor: string;
 }
-export type Ordering = Told<OrderedOpportunity>;
+export type OrderedOpportunity = Told<StoredOpportunity>;
 
 declare module '../../common/services' {
   interface Services {
     '/Order/GetOrderList': (search: { vKey: string; vBeginDate: string; vEndDate: string }) => Rows<StoredOrder>;
     '/Order/GetOrderDetail': (order: { vOrderID: string }) => Data<StoredOrder>;
     '/Order/GetOrderInfo': (order: { OrderID: string }) => Data<StoredOrder>;
-    '/Order/GetCusInfo': (opportunity: { CusID: string }) => Data<OrderedOpportunity>;
+    '/Order/GetCusInfo': (opportunity: { CusID: string }) => Data<StoredOpportunity>;
     '/Order/SaveOrder': (order: Order) => Data<{ CusID: string }>;
 
     '/Order/GetPhotoListForOrder': (order: { vOrderID: string }) => Rows<StoredPhoto>;

@@ -5,12 +5,12 @@ import { waiting } from './order';
 import type { Order } from './services';
 
 const states = signal<Entry[]>([]);
-/** Gets the names of the states, without which an order has no tag; asked for with the orders, until they have come. */
+/** Reads the names of the states. Without them orders have no tag, as in the list where all of them wait. */
 export async function loadStates() {
   states.value = (await fromDictionary('CluberSysOrderState', undefined, 'silent', false)()) ?? [];
 }
 
-/** Others are on their way, or over. */
+/** Only the first code is certain. A state that is missing here has a plain tag. */
 const kinds: Record<string, TagKind> = { [waiting]: 'waiting', 30: 'moving', 40: 'moving', 50: 'done' };
 export function StateTag({ order_state = '' }: Order) {
   const name = states.value.find(({ code }) => code === order_state)?.text;

@@ -9,6 +9,7 @@ const samples = {
   零售订单: 'LS20260305001',
   出库类型: '零售出库',
   券码状态: '未使用',
+  // @outside The same, as the service station's screen spells it.
   卷码状态: '未使用',
   库存类型: '正常库存',
   出库时间: '2026-03-05',

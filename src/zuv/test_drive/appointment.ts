@@ -9,7 +9,7 @@ export const states: Record<string, { name: string; kind: TagKind }> = {
   '20': { name: '确认失败', kind: 'wrong' },
 };
 
-/** What becomes of it; only a failure has a reason and another day. */
+/** The save that decides whether a booked test drive will take place. Only one that will not has a reason and another day. */
 export const decide = (
   { vApptId = '', vUpdateOn = '' }: Appointment,
   { vExperience, vReasonDesc = '', vDadvise = '' }: { vExperience: string; vReasonDesc?: string; vDadvise?: string },

@@ -16,7 +16,7 @@ export function RouteStrip() {
   };
   return (
     <>
-      <div class="routes" role="radiogroup" aria-label="试驾路线" key={list} ref={begin}>
+      <div class="routes" role="radiogroup" aria-label="试驾路线" ref={begin}>
         {list.map(({ vRoute }, at) => (
           <button
             key={vRoute}

@@ -1,13 +1,9 @@
 import './route_view.css';
 import { StoredPicture } from '../../common/ui/stored_picture';
+import type { Route } from './services';
 
-export interface RouteSeen {
-  /** Its picture. */
-  imgID: string;
-  vRouteDesc: string;
-}
 /** Where the drive went: the route's picture and its description. */
-export const RouteView = ({ imgID, vRouteDesc }: Partial<RouteSeen>) => (
+export const RouteView = ({ imgID, vRouteDesc }: Route) => (
   <>
     {imgID && (
       <div class="route-picture">

@@ -48,14 +48,21 @@ interface StoredDrive extends DriveFacts, Partial<Omit<TestDrive, keyof DriveFac
   vProvinceName: string;
   vCityName: string;
 }
-export type Drive = Told<StoredDrive & StoredRoute & { VUserSign: string }>;
 
 /** A route's picture, and where it leads. */
-interface StoredRoute {
+interface RouteFacts {
   imgID: string;
   vRouteDesc: string;
 }
-export type Route = Told<StoredRoute & { vRoute: string }>;
+interface StoredRoute extends RouteFacts {
+  vRoute: string;
+}
+export type Route = Told<StoredRoute>;
+/** With its route, and the signature under its ratings. */
+interface RatedDrive extends StoredDrive, RouteFacts {
+  VUserSign: string;
+}
+export type Drive = Told<RatedDrive>;
 
 interface StoredQuestion {
   NQusID: string;
@@ -111,11 +118,11 @@ declare module '../../common/services' {
     '/TestDrive/DeleteTestDriveInfo': (drive: { vID: string }) => Done;
     '/TestDrive/GetDriveAndEvaluateInfoByID': (drive: {
       TestDriveID: string;
-    }) => Data<StoredDrive & StoredRoute & { VUserSign: string }> & Rows<Group<StoredRating>>;
+    }) => Data<RatedDrive> & Rows<Group<StoredRating>>;
 
     '/TestDrive/GetDriveRouteAndEvaluateInfoByID': (drive: {
       TestDriveID: string;
-    }) => Data<StoredRoute & { updateOn: string; nBookID: string }> & Rows<Group<StoredQuestion>>;
+    }) => Data<RouteFacts & { updateOn: string; nBookID: string }> & Rows<Group<StoredQuestion>>;
     '/TestDrive/SaveDriveEvaluateInfo': (rating: {
       ndid: string;
       userID: string;
@@ -126,7 +133,7 @@ declare module '../../common/services' {
     }) => Done;
 
     '/TestDrive/GetTestDriveCarList': () => Rows<StoredCar>;
-    '/TestDrive/GetDriveRouteList': () => Rows<StoredRoute & { vRoute: string }>;
+    '/TestDrive/GetDriveRouteList': () => Rows<StoredRoute>;
     '/TestDrive/GetDriveManagerList': (outlet: { nBid: string }) => Data<{ isSOLICITATION: boolean }> & Rows<Person>;
     '/TestDrive/GetProvinceCity': () => Rows<Place & { children: Place[] }>;
 

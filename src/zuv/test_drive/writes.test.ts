@@ -40,7 +40,7 @@ const testDrives: Write[] = [
     path: '/TestDrive/SaveTestDriveInfo',
     screen: 'zuv/views/test_drive/apply_test_drive',
     records,
-    // He has driven it already today.
+    // The same customer has already driven the same vehicle today: that drive must not be taken for the new one.
     replies: { ...lists, [drives]: done(null, [{ ...drive, VStatus: '20', driveDate: '2026-03-05' }]) },
     act: typed(
       {

@@ -29,9 +29,7 @@ function Count({ of, measure }: { of: Model; measure: 'STD' | 'AAK' }) {
     </>
   );
   if (!row) return <div>{content}</div>;
-  const [datatype, modelname, modeltype] = [row.DATATYPE, row.ATTENTIONMODELSNAME, row.MODELTYPE].map((text) =>
-    String(text ?? ''),
-  ) as [string, string, string];
+  const { DATATYPE: datatype = '', ATTENTIONMODELSNAME: modelname = '', MODELTYPE: modeltype = '' } = row;
   return (
     <button type="button" onClick={() => openTopTen({ model: of.code, datatype, modelname, day, modeltype, base })}>
       {content}

@@ -1,8 +1,8 @@
 /** The models of each series that the older dashboard keeps an eye on, and where they sell best. */
 import { signal } from '@preact/signals';
+import { phone } from '../../../common/phone';
 import { Empty, Entry, Facts, Tabs } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
-import { busy, toast } from '../../legacy/credentials';
 import { count, PlantBoard, plantAsked, plantScreen } from '../../legacy/plant';
 import type { Row } from '../../legacy/services';
 import { openTopTen } from '../../legacy/top_ten';
@@ -11,16 +11,19 @@ const { PDTSERIES, STD_AAK } = paramsOf('bi/views/Home/home_sales_focuscar');
 const tabs = ['牵引', '载货', '自卸', '轻型', '专用'].map((key) => ({ key, name: key }));
 const active = signal(tabs.find(({ key }) => key === PDTSERIES)?.key ?? '牵引');
 
-const text = (row: Row, field: string) => String(row[field] ?? '');
 const open = (row: Row) =>
   openTopTen({
-    modelname: text(row, 'PDTSERIES'),
-    base: text(row, 'BASE'),
+    // The panel's heading is the series, although the field is called `modelname`.
+    modelname: row.PDTSERIES ?? '',
+    base: row.BASE ?? '',
     day: plantAsked().day,
-    model: text(row, 'ATTENTIONMODELS'),
-    datatype: text(row, 'DATATYPE'),
-    modeltype: text(row, 'MODELTYPE'),
+    model: row.ATTENTIONMODELS ?? '',
+    datatype: row.DATATYPE ?? '',
+    modeltype: row.MODELTYPE ?? '',
   });
+
+/** Every failure gets this text, whatever the service's own message is. */
+const tellFailure = () => phone.dialogs.toast('网络繁忙，请稍后再试！');
 
 plantScreen(
   'bi/views/Home/home_sales_focuscar',
@@ -33,13 +36,8 @@ plantScreen(
         return rows.length ? (
           <section class="card">
             {rows.map((row, at) => (
-              <Entry
-                key={at}
-                title={text(row, 'ATTENTIONMODELSNAME')}
-                tags={<small>Top10</small>}
-                onTap={() => open(row)}
-              >
-                <Facts of={{ [text(row, 'DATATYPE')]: count(row, 'AMOUNTMONTH') }} />
+              <Entry key={at} title={row.ATTENTIONMODELSNAME} tags={<small>Top10</small>} onTap={() => open(row)}>
+                <Facts of={{ [row.DATATYPE ?? '']: count(row, 'AMOUNTMONTH') }} />
               </Entry>
             ))}
           </section>
@@ -49,5 +47,5 @@ plantScreen(
       }}
     </PlantBoard>
   ),
-  () => toast(busy),
+  tellFailure,
 );

@@ -1,4 +1,4 @@
-/** The way into the older dashboard: a gesture that is registered for this phone. */
+/** @outside The way into the older dashboard: a gesture that is registered for this phone. */
 import { screen } from '../../../common/screen';
 import { Button, Page } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';

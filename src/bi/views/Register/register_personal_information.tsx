@@ -1,10 +1,11 @@
 /** Registers this phone for a user: first the name and a password, then a gesture. */
 import { signal } from '@preact/signals';
+import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { SwitchRow } from '../../../common/ui/form_rows';
 import { Button, FieldRow, Page } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
-import { goOn, toast } from '../../legacy/credentials';
+import { goOn } from '../../legacy/credentials';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -18,8 +19,8 @@ const password = signal('');
 const readable = signal(false);
 
 function next() {
-  if (!username.peek()) return toast('请输入真实姓名');
-  if (!password.peek()) return toast('请输入密码');
+  if (!username.peek()) return phone.dialogs.toast('请输入真实姓名');
+  if (!password.peek()) return phone.dialogs.toast('请输入密码');
   return goOn('bi/views/Register/register_set_gesture', { username: username.peek(), password: password.peek() });
 }
 

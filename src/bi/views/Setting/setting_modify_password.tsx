@@ -1,9 +1,10 @@
 /** A new password for the sign-in. */
 import { signal } from '@preact/signals';
+import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Button, FieldRow, Page } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
-import { changePassword, toast } from '../../legacy/credentials';
+import { changePassword } from '../../legacy/credentials';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -16,9 +17,9 @@ const password = signal('');
 const again = signal('');
 
 function change() {
-  if (!password.peek()) return toast('请输入密码');
-  if (!again.peek()) return toast('请确认密码');
-  if (password.peek() !== again.peek()) return toast('两次密码不一致');
+  if (!password.peek()) return phone.dialogs.toast('请输入密码');
+  if (!again.peek()) return phone.dialogs.toast('请确认密码');
+  if (password.peek() !== again.peek()) return phone.dialogs.toast('两次密码不一致');
   return changePassword('bi/views/Setting/setting_land_password', '01', password.peek());
 }
 

@@ -1,4 +1,4 @@
-/** The older dashboard's settings: another gesture, another password, out. */
+/** @outside The older dashboard's settings: another gesture, another password, out. */
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Button, Entry, Page } from '../../../common/ui/pieces';
@@ -13,6 +13,7 @@ declare module '../../../common/windows' {
 }
 
 function leave() {
+  // No screen of this app opens this one, so no type has this event. The screen that does open it loads itself again.
   fireOpener('refresh' as AnyEvent, {} as never);
   closeWindow();
 }

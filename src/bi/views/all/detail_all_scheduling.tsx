@@ -7,7 +7,8 @@ import { question } from '../../question';
 import { figureIn } from '../../trends';
 
 const plans = question('/SalQuery/GetSchedulingDateAndType');
-const today = { zzk: '中重卡', lc: '岚川', bx: '北屿', qk: '轻卡' };
+/** The groups, by the `TITLE` of their rows. */
+const groupNames = { zzk: '中重卡', lc: '岚川', bx: '北屿', qk: '轻卡' };
 
 planScreen('bi/views/all/detail_all_scheduling', {
   plans,
@@ -25,7 +26,8 @@ planScreen('bi/views/all/detail_all_scheduling', {
   top: (subject) => (
     <Block title={subject === '排产' ? '排产-当日排产' : '预订单-当日确认'}>
       <Pair>
-        {Object.entries(today).map(([key, name]) => {
+        {Object.entries(groupNames).map(([key, name]) => {
+          // If the service sends several rows for a group, the last one counts.
           const row = plans.data.value?.scheduling_titleCount?.findLast(({ TITLE }) => TITLE === key);
           return (
             <Sum key={key} name={name}>

@@ -1,4 +1,4 @@
-/** How a business office's scheduling can be shown, with figures made up for it. */
+/** @outside A page of samples: a business office's scheduling with made-up figures. */
 import { computed, signal } from '@preact/signals';
 import { color9 } from '../../../common/charts/colours';
 import { changes, type Figure } from '../../../common/charts/numbers';
@@ -18,15 +18,16 @@ declare module '../../../common/windows' {
   }
 }
 
+/** The figures are the same under each tab. */
 const tab = signal<Measure>('STD');
 
-const some = (count: number, size: number) =>
+const madeUp = (count: number, size: number) =>
   Array.from({ length: count }, (_, at) => Math.round(size * (1.3 + Math.sin(at * 1.7))));
-const days = some(30, 12).map((THISCOUNT, at) => ({
+const days = madeUp(30, 12).map((THISCOUNT, at) => ({
   THISDAY: `2018-10-${String(at + 1).padStart(2, '0')}`,
   THISCOUNT,
 }));
-const before = some(12, 300);
+const before = madeUp(12, 300);
 const months = before.map((LASTCOUNT, at) => ({ MM: at + 1, THISCOUNT: LASTCOUNT + 40 - at * 5, LASTCOUNT }));
 const sum = (rows: readonly { THISCOUNT: number }[]) => rows.reduce((all, { THISCOUNT }) => all + THISCOUNT, 0);
 const lineFigures: Record<string, Figure[]> = {

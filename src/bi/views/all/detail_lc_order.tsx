@@ -6,7 +6,7 @@ import { Block } from '../../board';
 import { Answered, question } from '../../question';
 import { dayPairs, monthTrend, range } from '../../trends';
 
-/** Both the year and the month. */
+/** One answer has the orders of both the year and the month. */
 const orders = question('/SalQuery/getLCOrder');
 
 function query() {
@@ -18,7 +18,7 @@ const Chart = chartsOf({
   trend1: orders.chart(({ order_lc_monthrange }) =>
     monthTrend(
       order_lc_monthrange,
-      ({ THISMONTH }) => String(THISMONTH ?? ''),
+      ({ THISMONTH = '' }) => THISMONTH,
       (_now, _before, { BL }) => BL,
     ),
   ),

@@ -30,12 +30,12 @@ declare module '../../../common/windows' {
 const pages = { STD: 'aak', AAK: 'aak', ORD: 'order', INV: 'stock', PLA: 'scheduling' } as const;
 
 const opened = paramsOf('bi/views/all/detail_tab');
-const company = signal({ code: String(opened.vDealer ?? '0'), name: opened.vDealerName ?? '' });
+const company = signal({ code: opened.vDealer ?? '0', name: opened.vDealerName ?? '' });
 const month = signal(opened.vDate ?? '');
 const span = signal<Span>(opened.vAmount ?? '2');
 const plan = signal<Plan>('pc');
 const tab = signal<Measure>(opened.vAction ?? 'STD');
-/** Stock and scheduling are not summed up. */
+/** Stock and scheduling have no totals since January or since the first of the month to choose between. */
 const summed = computed(() => tab.value !== 'INV' && tab.value !== 'PLA');
 
 const given = (): Given => ({
@@ -49,6 +49,7 @@ const given = (): Given => ({
 type Scope = 'all' | 'lc';
 const children = (['all', 'lc'] as const).flatMap((scope) =>
   Object.entries(pages).map(([key, page]) => {
+    // STD and AAK share a page, so their windows need names.
     const name = page === 'aak' ? `detail_${scope}_${key.toLowerCase()}` : undefined;
     return [
       `${scope}_${key}`,
@@ -67,8 +68,8 @@ screen('bi/views/all/detail_tab', {
   initLoading: show,
   on: {
     setDealer({ dealer, dealerName }) {
-      if (String(dealer) === company.peek().code) return;
-      company.value = { code: String(dealer), name: dealerName };
+      if (dealer === company.peek().code) return;
+      company.value = { code: dealer, name: dealerName };
       show();
     },
     setDate({ curDate }) {
@@ -77,6 +78,7 @@ screen('bi/views/all/detail_tab', {
       host.tell('reloadData', given());
     },
     setAmountType({ amountType, selectType }) {
+      // Without a `selectType`, the choice comes from a list that this page didn't open.
       if (!selectType) return;
       plan.value = amountType as Plan;
       host.tell('setAmountType', given());
@@ -95,6 +97,7 @@ screen('bi/views/all/detail_tab', {
           <SpanSwitch
             span={span}
             onChange={() =>
+              // @outside Here the month keeps its dash, and the plan is left out.
               host.tell('reloadData', { vDate: month.peek(), vAmount: span.peek(), vCurDealer: company.peek().code })
             }
           />

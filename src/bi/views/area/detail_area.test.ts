@@ -39,7 +39,7 @@ test.each(twins)('$id: whose figures, and whose dealers', async ({ id, path, par
   expect(page.text).toContain(title);
   expect(page.text).toContain('STD-日趋势');
   expect(page.text).toContain('月累计 81目标 90');
-  // Each block stands for itself.
+  // AAK has no figures: its block shows dashes, while the block of STD shows its own.
   expect(page.text).toContain('月累计 -目标 -');
   await page.tap('经销商');
   expect(page.phone.opened.at(-1)).toMatchObject({
@@ -80,12 +80,11 @@ test('the stock stays in the view that was chosen; a refusal leaves its figures,
   await page.tap('趋势');
   page.phone.replies[path] = pending;
   await page.tap('STD');
-  const late = page.phone.answer.bind(page.phone, path);
   page.phone.replies[path] = refused('没有数据');
   await page.tap('库存');
   expect(page.box).toBe('没有数据');
   await page.tap('确定');
-  late(done({}));
+  page.phone.answer(path, done({}));
   await page.wait();
   expect(page.text).toContain('库存-买断超期');
   await page.tap('明细');

@@ -7,7 +7,12 @@ import { question } from '../../question';
 declare module '../../../common/windows' {
   interface Screens {
     'bi/views/area/detail_area': {
-      params: Shown & { vCompany: string /** "东部" or "西部". */; vAreaCode: string };
+      params: Shown & {
+        /** @outside */
+        vCompany: string;
+        /** "东部" or "西部". */
+        vAreaCode: string;
+      };
       events: DetailEvents;
     };
   }

@@ -81,7 +81,7 @@ test('an empty later page ends the list, a failed one can be pulled again', asyn
 
 test('the service sorts; another measure begins anew', async () => {
   const page = await open(id, { [path]: page50 }, { params: { vTab: 'ORD' }, now: '2024-03-15' });
-  // The mark tells what the service did, not what was asked.
+  // The marked column is the one by which the service has sorted, not the one that was tapped.
   const marked = () => document.querySelector('[aria-sort]')?.textContent;
   expect(marked()).toBe('当日');
   for (const head of ['环比', '环比', '环比', '环比', '同比']) await page.tap(head);

@@ -15,5 +15,5 @@ const vAreaCode = opened.vAreaCode || '东部';
 dealerList('bi/views/area/detail_dealer', {
   opened,
   title: opened.vBusiOffce || '东部-全部商代处',
-  ask: (page, order) => call('/SalQuery/GetAreaDealerDetailN', { ...page, vAreaCode, ...order }),
+  ask: (page, rest) => call('/SalQuery/GetAreaDealerDetailN', { ...page, vAreaCode, ...rest }),
 });

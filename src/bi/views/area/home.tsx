@@ -23,7 +23,7 @@ async function load(area?: Part) {
   if (area) return { offices: officesIn(area.VDICTCHILD) };
   const found = await companies.ask({}, { mask: false });
   if (!found || (found.length && !(await offices.ask({})))) return;
-  // The first row stands for all offices together, so there is no single one without a second.
+  // The first row stands for all offices together: a region with no second row has no offices.
   const parts = ['东部', '西部']
     .filter((name) => officesIn(name).length > 1)
     .map((name) => ({ VDICTCHILD: name, VDICTCHILDNAME: name }));
@@ -44,7 +44,7 @@ officeHome('bi/views/area/home', {
   openDetails: (shown, area) =>
     openEMPWindow('bi/views/area/detail_area', {
       ...shown,
-      vCompany: String(companies.data.peek()?.[0]?.VDICTCHILD ?? ''),
+      vCompany: companies.data.peek()?.[0]?.VDICTCHILD ?? '',
       vAreaCode: area.VDICTCHILD ?? '',
     }),
 });

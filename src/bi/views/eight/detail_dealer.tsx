@@ -15,13 +15,13 @@ const opened = paramsOf('bi/views/eight/detail_dealer');
 dealerList('bi/views/eight/detail_dealer', {
   opened,
   title: opened.vBusiOffce ? `${opened.vAreaCodeName ?? ''}-${opened.vBusiOffce}` : '全国-全部商代处',
-  ask: (page, order) =>
+  ask: (page, rest) =>
     call('/SalQuery/GetEightDealerDetail', {
       ...page,
       vWarCode: opened.vCompany,
-      // The service wants a region here too, and takes no other.
+      // The service demands a region even for a war zone, and accepts only this one.
       vAreaCode: '东部',
       nCompanyId: opened.vAreaCode,
-      ...order,
+      ...rest,
     }),
 });

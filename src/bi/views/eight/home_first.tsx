@@ -25,21 +25,22 @@ const month = startMonth();
 const zones = question('/SalQuery/GetEightTopData', ({ data }) => data?.TopData ?? []);
 const query = () => zones.ask({ vYm: ymOf(month), ncompanyid: '0' }, { failure: 'silent' });
 
-/** The country's own row, beside all of its zones. */
+/** All zones are there, and the country's own row, which then stays above them. */
 const complete = computed(() => (zones.data.value?.length ?? 0) >= 10);
 const isNation = ({ NWARCODE }: Zone) => Number(NWARCODE) === 0;
 const held = computed(() => (complete.value ? zones.data.value!.filter(isNation) : []));
 const others = computed(() => (zones.data.value ?? []).filter((row) => !held.value.includes(row)));
 const table = sortedHere(others);
 
-/** Without a month, the zone opens at the present one. */
+/** @outside From the table a zone opens at the month shown; from the map, without one, at the present month. */
 const openZone = (NWARCODE: string | number = 0, VWARNAME = '', vYm?: string) =>
   openEMPWindow('bi/views/eight/home', { amountType: { vYm, ncompanyid: 0, NWARCODE, VWARNAME } });
 
 const figure = (head: string, cell: string): Column<Zone> => ({ head, cell, sort: true });
+/** Beyond half of the target it is green. */
 const rate = (cell: string): Column<Zone> => ({
   ...figure('完成率', cell),
-  colour: (row): Tone => (Number.parseFloat(String(row[cell])) > 50 ? 'ok' : 'danger'),
+  colour: (row): Tone => (Number.parseFloat(row[cell] ?? '') > 50 ? 'ok' : 'danger'),
 });
 const columns: Column<Zone>[] = [
   { head: '', cell: 'VWARNAME', width: 84 },
@@ -54,7 +55,7 @@ const columns: Column<Zone>[] = [
   rate('NMRATEAAK'),
 ];
 
-/** It can be used when the rows are complete. */
+/** While `live`, which it is once the rows of all zones are there, the map can be moved and touched. */
 function ZoneMap({ live }: { live: boolean }) {
   const area = useRef<HTMLDivElement>(null);
   useEffect(() => {
@@ -65,7 +66,7 @@ function ZoneMap({ live }: { live: boolean }) {
           openZone(code, name);
         }),
       )
-      // The table says the same without it.
+      // The table has the same figures, so a missing map is only noted in the log.
       .catch((error) => logError('地图加载失败！', error));
     return () => void drawn.then((end) => end?.());
   }, [live]);

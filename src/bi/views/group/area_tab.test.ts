@@ -19,7 +19,7 @@ async function host(more = {}) {
     {},
     { params: { amountType: { ...line, ...more } }, now: '2024-05-07' },
   );
-  /** Lists opened, closed or told of another month since the last look. */
+  /** Windows opened, and lists told of another month, since the last look. */
   const happened = () =>
     [
       ...page.phone.opened.splice(0).map(({ id, params: { parent_id, isTab, ...params } }) => [id, params]),

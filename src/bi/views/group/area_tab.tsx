@@ -21,7 +21,7 @@ const { nav_active_name = '', areaName = '', areaValue = '', nav_active_code: px
 const month = signal(given.dateName || thisMonth());
 const first = measureOf(content_select);
 
-/** Whoever comes from pre-orders sees them here too. */
+/** A user who comes from pre-orders sees pre-orders by office too, in place of scheduling. */
 const pla_TypeCode = (first === 'PLA' && given.pla_type_code) || 'pc';
 const params = () => ({ vDate: month.peek(), areaName: areaValue, pxType, pla_TypeCode });
 const host = tabHost<Measure>({

@@ -100,7 +100,7 @@ test('scheduling counts up, and turns to pre-orders', async () => {
   page.phone.replies[planned] = count('8470');
   await page.hear('refreshPage', { amounmtType: { ...selection, content_select: 'scheduling' } });
   expect(page.text).not.toContain('8470');
-  // A newer figure doesn't wait for the one before.
+  // A new figure is counted up to at once, also while the old one is still running.
   page.phone.replies[planned] = count('12.5');
   await page.hear('setAmountType', { ...selection, content_select: 'PLA', pla_type_code: 'ydd' });
   await page.wait();

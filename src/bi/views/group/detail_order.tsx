@@ -3,6 +3,7 @@ import { shown } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
 import { stockBar } from '../../../common/charts/pictures';
 import { Change } from '../../board';
+import { answer } from '../../group/line_screen';
 import { measureScreen } from '../../group/measure';
 import type { Blocks } from '../../group/services';
 import { lineDays, monthBars, type Point, pointsOf, tells } from '../../group/trends';
@@ -21,35 +22,35 @@ function yearOf(data?: Blocks): Year {
     bar: { name: '未交车', value: 0, type: '年累计', value2: 0 },
   };
 }
-/** A change that is none has a text of its own. */
-const changeText = ({ value = '-', value3 }: Point) => (value3 && String(value) !== '-' ? `${value3}%` : value3);
+/** Where there is nothing to compare with, `value` is "-" and `value3` a text that needs no percent sign. */
+const changeText = ({ value = '-', value3 }: Point) => (value3 && value !== '-' ? `${value3}%` : value3);
+
+const yearChart = answer.chart((data) => {
+  const { name = '', value, type = '', value2 } = yearOf(data).bar;
+  const bands = [
+    { name, value },
+    { name: type, value: value2 },
+  ];
+  const count = (name: string) => `${name} ${shown(bands.find((band) => band.name === name)?.value)}`;
+  return [...stockBar({ bands }), { legend: { formatter: count }, grid: { right: 0 } }];
+});
 
 measureScreen('bi/views/group/detail_order', {
+  measure: 'ORD',
   name: '订单',
   yearName: '订单详情',
-  year(answer) {
-    const chart = answer.chart((data) => {
-      const { name = '', value, type = '', value2 } = yearOf(data).bar;
-      const bands = [
-        { name, value },
-        { name: type, value: value2 },
-      ];
-      const count = (name: string) => `${name} ${shown(bands.find((band) => band.name === name)?.value)}`;
-      return [...stockBar({ bands }), { legend: { formatter: count }, grid: { right: 0 } }];
-    });
-    return () => (
-      <>
-        <ChartPanel id="year" label="订单年累计" chart={chart} height={56} />
-        <p class="changes">
-          {yearOf(answer.data.value).changes.map((change) => (
-            <Change key={change.name} name={change.name} by={change.value}>
-              {changeText(change)}
-            </Change>
-          ))}
-        </p>
-      </>
-    );
-  },
+  year: () => (
+    <>
+      <ChartPanel id="year" label="订单年累计" chart={yearChart} height={56} />
+      <p class="changes">
+        {yearOf(answer.data.value).changes.map((change) => (
+          <Change key={change.name} name={change.name} by={change.value}>
+            {changeText(change)}
+          </Change>
+        ))}
+      </p>
+    </>
+  ),
   days: lineDays,
   months: (data) => monthBars(pointsOf(data, 'Month_Echart')),
 });

@@ -7,6 +7,7 @@ import { bars, gridLines, shortDates, trend } from '../../../common/charts/pictu
 import { valueHtml } from '../../../common/charts/tips';
 import { Sum } from '../../board';
 import { init_echar_xAxis_scheduling } from '../../group/dates';
+import { answer } from '../../group/line_screen';
 import { measureScreen } from '../../group/measure';
 import type { Blocks } from '../../group/services';
 import { daysBack, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
@@ -25,7 +26,7 @@ function days(data: Blocks, range: Range, day: string) {
   ];
 }
 
-/** The year's count runs up to its figure; a newer one starts it anew. */
+/** The year's count is shown running up to its figure. A new figure starts the run again. */
 const count = signal<Figure>('');
 let running: ReturnType<typeof setInterval> | undefined;
 function countUp(figure: Figure) {
@@ -40,6 +41,10 @@ function countUp(figure: Figure) {
     if (tenths++ === 10) clearInterval(running);
   }, 60);
 }
+effect(() => {
+  const data = answer.data.value;
+  countUp(data && (pointsOf(data, 'Year_echart', 'current_year')[0]?.value ?? '--'));
+});
 
 const [from, to] = colorList[0]!;
 const Arch = () => (
@@ -53,19 +58,14 @@ const Arch = () => (
 );
 
 measureScreen('bi/views/group/detail_scheduling', {
+  measure: 'PLA',
   name: '排产',
-  year(answer) {
-    effect(() => {
-      const data = answer.data.value;
-      countUp(data && (pointsOf(data, 'Year_echart', 'current_year')[0]?.value ?? '--'));
-    });
-    return () => (
-      <div class="arch">
-        <Arch />
-        <Sum name="年累计">{count.value}</Sum>
-      </div>
-    );
-  },
+  year: () => (
+    <div class="arch">
+      <Arch />
+      <Sum name="年累计">{count.value}</Sum>
+    </div>
+  ),
   days,
   months: (data) => monthBars(pointsOf(data, 'Month_echart')),
 });

@@ -2,8 +2,8 @@
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { ChildArea, tabHost } from '../../../common/ui/tab_host';
-import { fire, paramsOf } from '../../../common/windows';
+import { ChildArea, type TabHost, tabHost } from '../../../common/ui/tab_host';
+import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
 import type { Change } from '../../group/line_tabs';
@@ -26,25 +26,19 @@ const { areaName = '', areaValue = '', nav_active_code = '', nav_active_name = '
 const place = given.dealeridName || areaName;
 const title = place ? `${nav_active_name}-${place}` : `品系-${nav_active_name || '牵引'}`;
 
-const screens = {
-  STD: 'bi/views/group/detail_STD',
-  AAK: 'bi/views/group/detail_AAK',
-  ORD: 'bi/views/group/detail_order',
-  INV: isConverted(nav_active_code) ? 'bi/views/group/detail_stock_dump' : 'bi/views/group/detail_stock_tow',
-  PLA: 'bi/views/group/detail_scheduling',
-} as const;
-
 const month = signal(given.dateName || thisMonth());
 const plan = signal<Plan>('pc');
-const tab = signal<Measure>(measureOf(given.content_select));
+const first = measureOf(given.content_select);
+const tab = (): Measure => host.active.value || first;
 
-/** Ids travel as text, and none of them as 0. */
+/** Ids travel as text, a missing one as 0. */
 const idOf = (id: Selection['dealerid'] | undefined) => String(id ?? '') || 0;
 const user = {
   ZUV_ZOR_UserID: idOf(given.ZUV_ZOR_UserID),
   ZUV_ZOR_UserCode: given.ZUV_ZOR_UserCode ?? '',
   ZUV_ZOR_UserName: given.ZUV_ZOR_UserName ?? '',
 };
+/** @outside A change names the measure by its code, a whole selection by its tab. */
 const change = (content_select: Selection['content_select']): Change => ({
   dateName: month.peek(),
   dateValue: queryDay(month.peek()),
@@ -61,35 +55,38 @@ const change = (content_select: Selection['content_select']): Change => ({
   ndealerid: idOf(given.ndealerid),
   zy_ndealerid: idOf(given.zy_ndealerid),
 });
-const selection = (): Selection => ({ ...change(tabNames[tab.peek()]), ...user });
+const selection = (): Selection => ({ ...change(tabNames[tab()]), ...user });
 
 const params = () => ({ amountType: selection() });
-const host = tabHost<Measure>({
-  children: Object.fromEntries(Object.entries(screens).map(([key, screen]) => [key, { screen, params }])) as never,
-});
+const children = {
+  STD: { screen: 'bi/views/group/detail_STD', params },
+  AAK: { screen: 'bi/views/group/detail_AAK', params },
+  ORD: { screen: 'bi/views/group/detail_order', params },
+  INV: { screen: `bi/views/group/detail_stock_${isConverted(nav_active_code) ? 'dump' : 'tow'}`, params },
+  PLA: { screen: 'bi/views/group/detail_scheduling', params },
+} as const;
+const host: TabHost<Measure> = tabHost({ children });
 
-/** A screen that is there already asks again, for whatever was chosen since; so does the one in front. */
+/** Shows a measure's tab. If its screen is open already, it asks again, as other choices may have been made since. */
 function choose(key: Measure) {
-  const child = screens[key];
-  const isThere = phone.windows.list().includes(child);
-  tab.value = key;
+  const isThere = phone.windows.list().includes(children[key].screen);
   host.show(key);
-  if (isThere) fire(child, 'refreshPage', { amounmtType: selection() });
+  if (isThere) host.tell('refreshPage', { amounmtType: selection() });
 }
-const tell = (event: 'setdate' | 'setAmountType') => fire(screens[tab.peek()], event, change(tab.peek()));
 
 screen('bi/views/group/detail_tab', {
   settings: biSettings,
-  initLoading: () => host.show(tab.peek()),
+  initLoading: () => host.show(first),
   on: {
     setdate({ amountTypeName }) {
       month.value = amountTypeName;
-      tell('setdate');
+      host.tell('setdate', change(tab()));
     },
     setAmountType({ amountType, selectType }) {
+      // Without a `selectType`, the choice comes from a list that this page didn't open.
       if (!selectType) return;
       plan.value = amountType as Plan;
-      tell('setAmountType');
+      host.tell('setAmountType', change(tab()));
     },
   },
   view: () => (
@@ -97,9 +94,9 @@ screen('bi/views/group/detail_tab', {
       title={title}
       choices={[
         { name: '当前年月', value: month.value, onTap: () => pickLineMonth(month.peek()) },
-        ...(tab.value === 'PLA' ? [planChoice(plan.value)] : []),
+        ...(tab() === 'PLA' ? [planChoice(plan.value)] : []),
       ]}
-      top={<MeasureTabs active={tab.value} onChoose={choose} />}
+      top={<MeasureTabs active={tab()} onChoose={choose} />}
     >
       <ChildArea of={host} />
     </Board>

@@ -259,7 +259,7 @@ test('what failed can be asked for again', async () => {
   await page.tap('重新加载');
   expect(page.box).toBe('没有数据');
   await page.tap('确定');
-  // The details ask for themselves.
+  // The screen with the details loads its own figures, so it opens although these are missing.
   await page.tap('排产');
   expect(page.phone.opened).toMatchObject([{ params: { amountType: { content_select: 'scheduling' } } }]);
   page.phone.replies[dealerData] = done(figures);

@@ -50,7 +50,7 @@ test('key models with their targets follow the selection; what has no models sho
   expect(texts('h3')).toEqual([model.name, 'A', 'B', 'C']);
   expect(texts('dd')).toEqual(['44%', '82.0%', '-2.3%', '-', '-', '-', '0%', '12%', '0%']);
 
-  // Another side's user in the event changes nothing.
+  // The event names a dealer's user, but the maker's staff opened the screen: the figures stay theirs.
   const east = { ...dealer, dateValue: '', companyflage: '', areaName: '东区', areaValue: '', content_select: 'AAK' };
   page.phone.replies[path] = done({ AAK_TOP: { DAYMONTHYEAR_ECHART: [], VALUE_NTASK_ECHAET: [target('D', 1, 1, 1)] } });
   await page.hear('refreshPage', { amounmtType: east });

@@ -37,7 +37,7 @@ const stock = {
 
 test('the stock of a line follows the tabs around it and leads on', async () => {
   const page = await open('bi/views/group/detail_stock_dump', { [byMaker]: done(stock) }, given(maker));
-  // A missing block and one of zeros only have no figures; a total of 0 beside overdue vehicles is one.
+  // A block that is missing or has only zeros shows dashes. A total of 0 is shown as 0 when there are overdue vehicles.
   expect(texts('dt')).toEqual(['总库存', '存销比', '已完成', '未完成', '总库存', '存销比', '总库存', '存销比']);
   expect(texts('dd')).toEqual(['0', '0', '-', '-', '1000', '0.6', '-', '-']);
 

@@ -57,7 +57,7 @@ test('deliveries, issues and estimates of a month, and what lies behind them', a
   const page = await start();
   expect(cells()).toEqual(['7', '97', '95.2%', '-', '2', '95.0%', '0', '99', '0.0%']);
   expect(page.sent(morePath)).toEqual([{ vYm: '202403', flag: 0 }]);
-  // Who has nothing left to solve is left out, but for the first.
+  // Departments that have nothing left to solve are left out, except for the first one.
   const departments = [...document.querySelectorAll('.issue')].map((one) => one.firstChild!.textContent);
   expect(departments).toEqual(['市场部', '产品部']);
   await page.tap('产品部');
@@ -66,7 +66,7 @@ test('deliveries, issues and estimates of a month, and what lies behind them', a
     params: { NDUTYDEPT: '2', nane: '2024-03' },
   });
 
-  // The two charts go their own ways.
+  // The charts of STD and AAK can show different areas.
   page.find('东部').click();
   await page.tap('西部');
   await page.tap('西部');

@@ -26,7 +26,6 @@ const query = () => monitored.ask({ vYm: ymOf(month.peek()) });
 const daysKind = (more: number): Tone | undefined => changeKind(-more);
 
 const stages = ['商代处\n审核', '品系\n审核', '市场部\n审核', '联合\n评审', '经销商\n确认', '下线\n入库'];
-const width = 42;
 interface StageRow {
   name: string;
   days: Figure[];
@@ -39,7 +38,7 @@ const stageColumns: Column<StageRow>[] = [
     head,
     cell: ({ days }: StageRow) => shown(days[at]),
     colour: ({ kinds }: StageRow) => kinds[at],
-    width,
+    width: 42,
   })),
 ];
 const stageRows = (rows: NonNullable<Monitored['dataList1']>): StageRow[] => [
@@ -63,9 +62,10 @@ const lineColumns = ranking('品系', 'VPXTE');
 const officeColumns = ranking('商代处', 'VORGTEXT');
 
 /** The services send 0 when there is nothing to compare with. */
-const changeText = (change: Figure) => (Number(change || 0) ? withDecimal(Number(change)) : '-');
+const changeText = (change: Figure) => (Number(change) ? withDecimal(Number(change)) : '-');
 function Total({ of }: { of: NonNullable<Monitored['dataList2']>[number] | undefined }) {
   const change = changeText(of?.HB);
+  // The colour follows the rounded text: a change that rounds to 0 has none.
   const more = Number.parseFloat(change) || 0;
   return (
     <Block

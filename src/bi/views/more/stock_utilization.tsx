@@ -12,7 +12,7 @@ import { Empty, Segments } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board } from '../../board';
-import { lines } from '../../measures';
+import { type Line, lines } from '../../measures';
 import { reportMonth, startMonth, type TabParams, ymOf } from '../../months';
 import type { Utilization } from '../../more/services';
 import { type Picked, pickFrom, pickOf } from '../../pickers';
@@ -36,13 +36,14 @@ const measures = [
 ];
 const month = signal(startMonth());
 const measure = signal(measures[0]!);
-const line = signal<(typeof lines)[number]['key']>('QY');
+const line = signal<Line>('QY');
 
 const offices = computed(() => utilization.data.value?.dataList6 ?? []);
 const table = sortedHere(offices, { first: firstWay, remembers: true });
 /** The service says by column, or for all, which way the first tap sorts. */
 function firstWay(column: string) {
   const rules = utilization.data.peek()?.sortRuleList ?? [];
+  // If the service sends several rules for a column, the last one counts.
   const ruleOf = (key: string) => rules.findLast(({ VKEY }) => VKEY === key)?.VSORT;
   return (ruleOf(column) || ruleOf('VDEFAULT')) === 'asc' ? 'asc' : 'desc';
 }
@@ -76,6 +77,7 @@ const days = (figures: Figure[]) => [
   },
 ];
 const lists = { QY: 'dataList2', ZH: 'dataList3', ZX: 'dataList4', ZY: 'dataList5' } as const;
+/** A month without a count (`null`) is drawn as 0 days for the country, but gets no bar for a product line. */
 const country = utilization.chart(({ dataList1 = [] }) => days(dataList1.map(({ THISCOUNT }) => THISCOUNT || 0)));
 const ofLine = utilization.chart((data) =>
   days((data[lists[line.value]] ?? []).map(({ THISCOUNT }) => (THISCOUNT === '' ? 0 : THISCOUNT))),

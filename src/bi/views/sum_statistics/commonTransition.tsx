@@ -23,9 +23,12 @@ async function jumpWhere() {
   const { vpersonstatus, vpost } = getUserInfo();
   if (vpersonstatus !== '01') return giveUp('当前用户未通过审核，请联系管理员进行审核！');
   const post = Number(vpost?.[0]?.vPostCode);
+  // 1 is a general manager, 59 a chairman.
   if (post !== 1 && post !== 59) return giveUp('当前用户岗位不符，请联系管理员！');
+  // A user whom field sales doesn't know goes on without a dealer's and a company's id.
   await userIsMapped();
   const { userinfo, bussinessinfo } = GetZORUserInfo() ?? {};
+  // Of several dealers, the last counts.
   const dealer = bussinessinfo?.findLast(({ ORGTYPE }) => ORGTYPE === 'B10');
   const whose = { vDealerID: dealer?.BUSSINESSID ?? '', companyid: userinfo?.companyid ?? '' };
   const shown = () => closeWindow(undefined, { slide: 0 });

@@ -69,10 +69,10 @@ test("a general manager's own figures", async () => {
 });
 
 test("a chairman's dealers, sorted below the totals of the group", async () => {
-  const row = (VDEALERTEXT: string, N1: number | string, N2 = 1) => ({
+  const row = (VDEALERTEXT: string, N1: number | string) => ({
     VDEALERTEXT,
     N1,
-    N2,
+    N2: 1,
     N4: 35,
     NFLAG1: N1 === '9' ? 1 : 0,
   });

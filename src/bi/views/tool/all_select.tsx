@@ -3,18 +3,17 @@ import { screen } from '../../../common/screen';
 import { suiCalendar } from '../../../common/ui/calendar';
 import { entriesOf } from '../../../common/ui/entries';
 import { suiPopNew } from '../../../common/ui/list_pop';
-import { type AnyEvent, closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { thisMonth } from '../../months';
-import type { Picked } from '../../pickers';
 
-/** As their service told them. */
+/** A list of choices, just as its service sent it. */
 type Rows<Field extends string> = readonly Partial<Record<Field, string>>[];
 interface Given {
   /** What is chosen now, and what can be. */
   areaType?: string;
   areaTypeList?: Rows<'ID' | 'VLONGTEXT'>;
-  /** Where the list of offices was left. */
+  /** How far the list of offices was scrolled when it was last open. */
   areaOff?: string;
   dealer?: string;
   dealerList?: Rows<'VDICTCHILD' | 'VDICTCHILDNAME'>;
@@ -30,9 +29,6 @@ declare module '../../../common/windows' {
   }
 }
 
-/** The window that asked need not hear every answer there is. */
-const answer = <E extends keyof Picked>(event: E, detail: Picked[E]) => fireOpener(event as AnyEvent, detail as never);
-
 interface Offer {
   title: string;
   list: Rows<string> | undefined;
@@ -41,7 +37,7 @@ interface Offer {
   off?: string;
   answer: (code: string, text: string, off: string) => void;
 }
-/** The first kind that has a value now is meant. */
+/** If several kinds of choice have a value, the first one is offered. */
 function offered(given: Given): Offer | undefined {
   const { areaType, dealer, pxType, finArea, areaOff } = given;
   if (areaType)
@@ -50,8 +46,8 @@ function offered(given: Given): Offer | undefined {
       list: given.areaTypeList,
       fields: ['ID', 'VLONGTEXT'],
       chosen: areaType,
-      off: Number.isFinite(Number.parseFloat(areaOff ?? '')) ? areaOff : '0',
-      answer: (area, areaName, dataOff) => answer('setAreaType', { area, areaName, dataOff }),
+      off: areaOff || '0',
+      answer: (area, areaName, dataOff) => fireOpener('setAreaType', { area, areaName, dataOff }),
     };
   if (dealer)
     return {
@@ -59,7 +55,7 @@ function offered(given: Given): Offer | undefined {
       list: given.dealerList,
       fields: ['VDICTCHILD', 'VDICTCHILDNAME'],
       chosen: dealer,
-      answer: (dealer, dealerName) => answer('setDealer', { dealer, dealerName }),
+      answer: (dealer, dealerName) => fireOpener('setDealer', { dealer, dealerName }),
     };
   if (pxType)
     return {
@@ -67,7 +63,7 @@ function offered(given: Given): Offer | undefined {
       list: given.pxTypeList,
       fields: ['CODE', 'VALUE'],
       chosen: pxType,
-      answer: (px, pxName) => answer('setPXType', { px, pxName }),
+      answer: (px, pxName) => fireOpener('setPXType', { px, pxName }),
     };
   if (finArea)
     return {
@@ -75,13 +71,13 @@ function offered(given: Given): Offer | undefined {
       list: given.finList,
       fields: ['ID', 'NAME'],
       chosen: finArea,
-      answer: (id, name) => answer('setFinArea', { id, name }),
+      answer: (id, name) => fireOpener('setFinArea', { id, name }),
     };
 }
 
 async function pickMonth(value: string) {
   const curDate = await suiCalendar({ kind: 'month', title: '请选择月份', value, max: thisMonth(), webview: true });
-  if (curDate) answer('setDate', { curDate });
+  if (curDate) fireOpener('setDate', { curDate });
 }
 
 screen('bi/views/tool/all_select', {
@@ -90,17 +86,18 @@ screen('bi/views/tool/all_select', {
     const given = paramsOf('bi/views/tool/all_select');
     const offer = offered(given);
     if (offer) {
+      // The list notes here how far it was scrolled, as it otherwise does on the row that opened it.
       const trigger = { dataset: { off: offer.off } };
       suiPopNew({
         title: offer.title,
         entries: entriesOf(offer.list, ...offer.fields),
-        chosen: { code: String(offer.chosen), text: '' },
+        chosen: { code: String(offer.chosen) },
         trigger,
         isPage: true,
         callback: ({ code, text }) => offer.answer(code, text, trigger.dataset.off ?? '0'),
       });
     } else if (given.curDate) pickMonth(given.curDate);
-    // With nothing to show, the window would only hold the taps.
+    // An empty window would lie over the page unseen and take all taps.
     else closeWindow();
   },
 });

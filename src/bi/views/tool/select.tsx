@@ -6,9 +6,9 @@ import { dictEntries, type Entry } from '../../../common/ui/entries';
 import { suiPopNew } from '../../../common/ui/list_pop';
 import { ErrorPop } from '../../../common/ui/message_box';
 import { offerItems, type PickItem, usualLists } from '../../../common/ui/pick_window';
-import { type AnyEvent, closeWindow, fireOpener, paramsOf } from '../../../common/windows';
+import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
-import type { BoardRequest, Picked } from '../../pickers';
+import type { BoardRequest } from '../../pickers';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
   }
 }
 
+/** What can be chosen where the request brings no list. */
 const own: Record<string, PickItem[]> = { ...usualLists, header_salcompany_all_normal_zy: [] };
 const regions: Entry[] = [
   { code: '01', text: '东部' },
@@ -26,29 +27,29 @@ const offer = (entries: Entry[], chosen: string | undefined, callback: (entry: E
   suiPopNew({
     title: '请选择',
     entries,
-    chosen: { code: String(chosen ?? ''), text: '' },
+    chosen: { code: String(chosen) },
     btn: '取消',
     isPage: true,
     callback,
   });
 
-const answer = <E extends keyof Picked>(event: E, detail: Picked[E]) => fireOpener(event as AnyEvent, detail as never);
-
-/** Whoever names no list gets the regions, the sales companies or a month. */
+/** @outside Whoever names no list gets the regions, the companies or a month, once the companies have come. */
 async function offerUsual() {
   const { amountType, dealer, curDate } = paramsOf('bi/views/tool/select');
   const failure = (message: string) => ErrorPop({ message, btn: ['确定'], callback: closeWindow });
   const companies = await call('/SysCommon/GetDictionaryByCode', { vDict: 'APPCOMPANY' }, { failure });
   if (!companies.ok) return;
   if (amountType)
-    offer(regions, undefined, ({ code, text }) => answer('setAmountType', { amountType: code, amountTypeName: text }));
+    offer(regions, undefined, ({ code, text }) =>
+      fireOpener('setAmountType', { amountType: code, amountTypeName: text }),
+    );
   else if (dealer)
     offer(dictEntries(companies.reply.datalist ?? []), dealer, ({ code, text }) =>
-      answer('setDealer', { dealer: code, dealerName: text }),
+      fireOpener('setDealer', { dealer: code, dealerName: text }),
     );
   else if (curDate) {
     const month = await suiCalendar({ kind: 'month', value: curDate, webview: true });
-    if (month) answer('setDate', { curDate: month });
+    if (month) fireOpener('setDate', { curDate: month });
   } else closeWindow();
 }
 
@@ -58,7 +59,7 @@ screen('bi/views/tool/select', {
     const request = paramsOf('bi/views/tool/select').amountType;
     if (!request) return offerUsual();
     if (request.selectType in own) return offerItems(request, own);
-    // With nothing to show, the window would only hold the taps.
+    // An empty window would lie over the page unseen and take all taps.
     return request.selectType ? offerUsual() : closeWindow();
   },
 });

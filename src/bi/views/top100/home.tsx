@@ -11,7 +11,16 @@ import type { TabParams } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickOf } from '../../pickers';
 import { Answered, question } from '../../question';
 import { signOf } from '../../top100/rank';
-import { figure, MonthTable, monthTable, officeSales, officeSearch, type Row, rate } from '../../top100/table';
+import {
+  dealerSearch,
+  figure,
+  MonthTable,
+  monthTable,
+  officeSales,
+  officeSearch,
+  type Row,
+  rate,
+} from '../../top100/table';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -51,7 +60,7 @@ const table = monthTable({
   kinds: {
     1: {
       name: '经销商',
-      search: '请输入经销商名称/编码',
+      search: dealerSearch,
       fixed: 2,
       onRow: openDealer,
       columns: [
@@ -104,12 +113,8 @@ const table = monthTable({
 const isRefit = (): boolean => table.kind.value === '3';
 
 /** In a window with a name of its own, since the same page is a tab of the dashboards too. */
-function openDealer({ VAREATEXT, VDEALERTEXT, VDEALERCODE }: Row) {
-  const dealer = {
-    vdealerArea: String(VAREATEXT ?? ''),
-    vdealerName: String(VDEALERTEXT ?? ''),
-    vdealercode: String(VDEALERCODE ?? ''),
-  };
+function openDealer({ VAREATEXT = '', VDEALERTEXT = '', VDEALERCODE = '' }: Row) {
+  const dealer = { vdealerArea: VAREATEXT, vdealerName: VDEALERTEXT, vdealercode: VDEALERCODE };
   const asked = { vCurDate: table.month.peek(), vpxtype: line.peek().CODE, varea: area.peek().text };
   openEMPWindow('bi/views/top100/detail', { ...dealer, ...asked }, { name: 'dealer' });
 }

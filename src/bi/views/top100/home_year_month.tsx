@@ -11,7 +11,7 @@ import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board } from '../../board';
 import type { Sales } from '../../measures';
-import { reportMonth, startMonth, type TabParams, thisMonth, ymOf } from '../../months';
+import { begunMonth, reportMonth, type TabParams, ymOf } from '../../months';
 import { type Picked, type PickItem, pickFrom, pickLineMonth } from '../../pickers';
 import { question } from '../../question';
 import { dealerChoice, OfDealer } from '../../top100/dealer_choice';
@@ -28,12 +28,14 @@ const measures = ['STD', 'AAK'] as const;
 const periods: Record<string, string> = { top100_home_month: 'M', top100_home_year: 'Y' };
 const vymtype = periods[phone.windows.id.split('#')[1] ?? ''] ?? '';
 const { vSysMode = '' } = paramsOf('bi/views/top100/home_year_month');
-/** The picker has a list of its own for whoever comes from elsewhere. */
+/**
+ * The areas to choose from, for dealers (ZUV) and for the maker's staff (ZOR). For others, `{}` makes the picker offer
+ * its own list.
+ */
 const areas: Record<string, string[]> = { ZUV: ['全国', '区域'], ZOR: ['全国', '东部', '西部'] };
 const areaItems = areas[vSysMode]?.map((text): PickItem => ({ data_options: text, text })) ?? {};
 
-/** The tabs' month, unless the phone's clock was put back since. */
-const month = signal([startMonth(), thisMonth()].sort()[0]!);
+const month = signal(begunMonth());
 const area = signal<PickItem>({ data_options: '全国', text: '全国' });
 const rankings = question('/SalQuery/GetTopMonthYearZUV');
 const choice = dealerChoice({
@@ -63,7 +65,7 @@ const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 const chartOf = (measure: Sales) =>
   rankings.chart(({ [measure]: rows = [] }) => [
     ...bars({
-      names: rows.map(({ VDEALERTEXT }) => String(VDEALERTEXT ?? '')),
+      names: rows.map(({ VDEALERTEXT = '' }) => VDEALERTEXT),
       series: { [measure]: rows.map(({ NUM }) => NUM) },
       colors: [color5],
     }),
@@ -90,13 +92,13 @@ function Ranking({ of }: { of: Sales }) {
         {rows.slice(0, 3).map((row, at) => (
           <Rank
             key={at}
-            name={String(row.VDEALERTEXT ?? '')}
+            name={row.VDEALERTEXT ?? ''}
             rank={row.RANKING}
             change={row.RANCHANGED}
-            // No change is a good one here, but not a missing figure.
+            // A rank that stays the same is coloured like a rise; a missing one has no colour.
             by={missing(row.RANCHANGED) ? 0 : signOf(row.RANCHANGED) || 1}
             share={row.DEVOTED}
-            shareBy={String(row.DEVCHANGED ?? '').includes('-') ? -1 : 1}
+            shareBy={row.DEVCHANGED?.includes('-') ? -1 : 1}
           />
         ))}
       </div>

@@ -176,7 +176,7 @@ test("a table does not wait for the other one's choice", async () => {
 test('without its list of regions, the offices table can be tried again', async () => {
   const replies: Record<string, Scripted> = { [officesPath]: lost, [regionsPath]: lost, [fundsPath]: page([]) };
   const funds = await open('bi/views/top100/dynasty', replies, given);
-  // One bad line is told once.
+  // Both lists of choices have failed, but the lost connection is told only once.
   await funds.tap('确定');
   expect([document.querySelectorAll('.box').length, funds.sent(fundsPath)]).toEqual([0, []]);
   Object.assign(funds.phone.replies, places);

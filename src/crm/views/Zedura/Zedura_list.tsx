@@ -35,7 +35,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** "01": tasks, "02": the stock. */
+/** "01": tasks, "02": the stock. Whose menu says neither gets the stock, without the choice by label. */
 const { vOprtType = '' } = menuParam() ?? {};
 const isTask = vOprtType === '01';
 const { userid, vCompanyDealer: vZorDealerCode } = getUserInfo();
@@ -64,7 +64,7 @@ const list = wholeList({
     return vDataList;
   },
 });
-/** Each cover comes by itself, when the list stands already. */
+/** The list is shown first; each cover is then fetched by itself. */
 async function showCover(article: Article) {
   const localPath = await coverOf(article);
   list.update(
@@ -108,6 +108,7 @@ screen('crm/views/Zedura/Zedura_list', {
   settings: crmSettings,
   initLoading() {
     list.restart();
+    // @outside The labels are asked for also where no choice offers them.
     if (!isTask) getZARLabelList();
   },
   on: { refresh: () => list.reread(), shareIosSuccess: () => tellCopied(copiedText) },
@@ -115,15 +116,12 @@ screen('crm/views/Zedura/Zedura_list', {
     <Page
       title={isTask ? '任务列表' : '资源列表'}
       top={
-        part.value && (
+        isTask && (
           <Tabs
             again
-            active={part.value}
+            active={part}
             tabs={partTabs(['待转发', '已转发', '全部'], counts.value)}
-            onChoose={(chosen) => {
-              part.value = chosen;
-              list.refresh();
-            }}
+            onChoose={() => list.refresh()}
           />
         )
       }

@@ -51,7 +51,7 @@ function showDetail({ NDISPATCHID = '', VREADFLAG, VTITLE, VCONTENT }: Notice) {
   const read = isUnread && markRead(NDISPATCHID);
   async function closeDetail() {
     shut();
-    // Read quickly, it would still come as unread.
+    // Until the service has noted it, the list would still bring it as unread.
     await read;
     if (isUnread) list.reread();
   }
@@ -79,12 +79,9 @@ screen('crm/views/Zedura/Zedura_notice_list', {
       top={
         <Tabs
           again
-          active={part.value}
+          active={part}
           tabs={partTabs(['未读', '已读', '全部'], counts.value)}
-          onChoose={(chosen) => {
-            part.value = chosen;
-            list.refresh();
-          }}
+          onChoose={() => list.refresh()}
         />
       }
     >

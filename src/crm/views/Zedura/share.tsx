@@ -92,10 +92,12 @@ function showPop(article: SharedArticle) {
   async function sharePlatform(target: Target) {
     if (chosen) return;
     chosen = true;
-    // An iPhone copies at the tap or not at all, and shows no picture.
+    // An iPhone copies a link only right at the tap, so nothing may be waited for; the copy needs no picture.
     const thumb = isIos ? '' : await thumbnailOf(article.article_imgSrc);
-    chosen = thumb !== null;
-    if (thumb === null) return;
+    if (thumb === null) {
+      chosen = false;
+      return;
+    }
     close();
     await (isIos ? copyLink(article, target) : shareWeChat(article, thumb, target));
     closeWindow();

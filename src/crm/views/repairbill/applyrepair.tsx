@@ -1,4 +1,4 @@
-/** A bill as it was reported, to be accepted with nothing but its service type. Whoever shows it sends the tap. */
+/** @outside Accepts a bill as it was reported, with nothing but its service type. Whoever shows it sends the tap. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { type Entry, entriesOf } from '../../../common/ui/entries';
@@ -34,6 +34,7 @@ const accept = () =>
     warn: 'toast',
     checks: [[!serviceType.value, '服务类型不能为空，请重新选择！']],
     post(quiet) {
+      // From any other state this page leads nowhere.
       const vStatusNew: BillState | '' = vStatus === BillState.reported ? BillState.accepted : '';
       const data = { vBillNo, vServiceType: serviceType.value!.code, vStatusNew, nRepairGroupId: '' };
       return askService('/BillTest/RepairBillStatusUpdate', data, quiet);

@@ -11,7 +11,7 @@ import { submit } from '../../../common/ui/submit';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import { type BillPage, ServiceType } from '../../repairbill/bill';
+import { ServiceType, type TabParams } from '../../repairbill/bill';
 import { factsOf, vehicleFacts } from '../../repairbill/facts';
 import { filledIn } from '../../repairbill/reached';
 import { shell } from '../../repairbill/shell';
@@ -19,7 +19,7 @@ import { askService } from '../../service';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'crm/views/repairbill/applyrepairstop': { params: BillPage; events: { submitData: undefined } };
+    'crm/views/repairbill/applyrepairstop': { params: TabParams; events: { submitData: undefined } };
   }
 }
 
@@ -47,7 +47,7 @@ function stop() {
     post: (quiet) => askService('/BillTest/StopBill', data, quiet),
     proof: filledIn(vBillNo, stopped),
     changed(isDone) {
-      // Nobody is out to a bill that has ended.
+      // With the bill its rescue has ended too: the phone stops following it.
       if (isDone && vServiceType === ServiceType.rescue)
         fire('crm/views/REZUInitPage', 'removeBillFromCache', { vBillNo });
       fire('crm/views/repairbill/repairmanage', 'refreshList');

@@ -9,7 +9,7 @@ import { Read } from '../../../common/ui/reading';
 import { findIn, newState, submit } from '../../../common/ui/submit';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';
+import { BookedRows, makeReview, reviewTitle } from '../../repairbill/review_paper';
 import {
   hasSheet,
   isBooked,
@@ -33,9 +33,9 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', vType = '02', vOprtType: side = '0' } = paramsOf('crm/views/repairbill/attorney_check');
 
-/** What this side writes beside its step. */
+/** The remark that the user, at the station or at the maker, sends with his decision. */
 const remark = signal('');
-/** Until something is picked here, they only say what the service had: without codes. */
+/** Until the user picks something, these show what the service has stored: names without codes. */
 const project = signal<Entry | null>(null);
 const items = signal<Entry[]>([]);
 const known = (text = '') => (text ? [{ code: '', text }] : []);
@@ -116,7 +116,7 @@ screen('crm/views/repairbill/attorney_check', {
     const offered = review ? stepsOf(side, review) : [];
     return (
       <Page
-        title={titleOf(vType)}
+        title={reviewTitle(vType)}
         foot={
           offered.length > 0 &&
           offered.map((step) => (

@@ -1,4 +1,5 @@
 /** The way to a vehicle that has broken down, for the technician who is out: the map follows him there. */
+import './baiduMap.css';
 import { computed, signal } from '@preact/signals';
 import { Truck } from 'lucide-preact';
 import { type Point, pointAt } from '../../../common/coordinates';
@@ -12,7 +13,6 @@ import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { MenuType } from '../../repairbill/bill';
 import { faultMarker, startMarker, wayBetween } from '../../rescue/way';
-import './baiduMap.css';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -24,8 +24,8 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '', ...given } = paramsOf('crm/views/repairbill/baiduMap');
-/** Six digits behind the point are as near as anybody gets. */
-const cut = (value: unknown, length: number) => Number(String(value ?? '').slice(0, length)) || undefined;
+/** Six digits behind the point are kept, which is exact to about ten centimetres. */
+const cut = (value: unknown, length: number) => String(value ?? '').slice(0, length);
 const start = pointAt(cut(given.lngP1, 10), cut(given.latP1, 9));
 const fault = pointAt(cut(given.lngP2, 10), cut(given.latP2, 9));
 
@@ -34,14 +34,13 @@ const way = signal<Overlay[]>([]);
 /** Where the technician is. */
 const own = signal<Point>();
 const overlays = computed((): Overlay[] => {
-  const here = (
+  if (!own.value) return way.value;
+  const truck = (
     <span class="rescuer">
       <Icon icon={Truck} small />
     </span>
   );
-  return own.value
-    ? [...way.value, { marker: own.value, name: '当前位置', anchor: [17, 17], children: here }]
-    : way.value;
+  return [...way.value, { marker: own.value, name: '当前位置', anchor: [17, 17], children: truck }];
 });
 
 const period = 20000;
@@ -54,6 +53,7 @@ async function follow() {
     permission: false,
     noFix: silent,
     notConverted: silent,
+    // Each locating ends before the next one begins.
     limit: period - 1000,
   });
   if (!place.ok) return;
@@ -62,13 +62,14 @@ async function follow() {
 }
 
 async function draw() {
+  const known = start ?? fault;
   if (start && fault) {
     const { fit, overlays } = await withMask(wayBetween(start, fault), '地图加载中..');
     way.value = overlays;
     view.value = { fit };
-  } else if (start || fault) {
-    way.value = start ? [startMarker(start)] : [faultMarker(fault!)];
-    view.value = { at: (start ?? fault)!, zoom: near };
+  } else if (known) {
+    way.value = [start ? startMarker(start) : faultMarker(known)];
+    view.value = { at: known, zoom: near };
   } else await follow();
 }
 

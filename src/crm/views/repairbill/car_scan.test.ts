@@ -72,6 +72,13 @@ test.each([
   expect([fake.questions[0]!.text, events()]).toEqual(['车辆不一致，是否重新扫码？', heard]);
 });
 
+test('a rejection without words only asks for another scan', async () => {
+  const page = await start({ [commit]: told({ isSuccess: '1', vErrorMsg: null }) });
+  await page.type('手工输入VIN码', vin);
+  await page.tap('确定');
+  expect(fake.questions[0]!.text).toBe('是否重新扫码？');
+});
+
 test('eight characters find a vehicle; who types on, or deletes, is left alone', async () => {
   const page = await start();
   await page.type('手工输入VIN码', 'lzu4a25c');

@@ -8,14 +8,15 @@ declare module '../../../common/windows' {
   interface Screens {
     'crm/views/repairbill/car_scan_message': {
       params: {
-        /** Who asks, and hears the answer. */
+        /** The window that asks, and hears the answer. */
         returnPageId: string;
         msg: string;
         btns?: string[];
-        /** "back": the second button answers with `confirmCallBack`, the first with `cancelCallBack`. */
+        /** "back": the first button answers with `cancelCallBack`. */
         confirmType?: string;
+        /** "back": the second button answers with `confirmCallBack`. */
         cancelType?: string;
-        /** The first button opens this screen instead, and then closes another one. */
+        /** @outside The first button opens this screen instead, and then closes another one. */
         pageId?: string;
         pageParam?: Record<string, unknown>;
         closePageID?: string;
@@ -36,11 +37,11 @@ const {
 } = paramsOf('crm/views/repairbill/car_scan_message');
 
 async function answer(button: number) {
-  if (button === 1 && cancelType === 'back') phone.windows.fire(returnPageId, 'confirmCallBack', { confirmType });
   if (button === 0 && pageId) {
     if (!(await openPage(pageId, pageParam))) return;
     if (closePageID) phone.windows.close(closePageID);
   } else if (button === 0 && confirmType === 'back') phone.windows.fire(returnPageId, 'cancelCallBack', { cancelType });
+  else if (button === 1 && cancelType === 'back') phone.windows.fire(returnPageId, 'confirmCallBack', { confirmType });
   closeWindow();
 }
 

@@ -25,6 +25,7 @@ declare module '../../../common/windows' {
 }
 
 const all: Entry = { code: '0', text: '全部' };
+/** The period may have any length, but it never ends before it begins. */
 const range = makeDateRange({ start: [dayText(-7), dayText()], pick: {} });
 const customer = signal(all);
 const station = signal(all);
@@ -34,6 +35,7 @@ const stations = signal<Station[]>([]);
 const total = signal('');
 const failed = signal(false);
 
+/** For "all", the service wants the number 0. */
 const idOf = ({ code }: Entry) => (code === all.code ? 0 : code);
 const costs = wholeList({
   fetch: () =>

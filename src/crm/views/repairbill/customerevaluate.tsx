@@ -8,15 +8,15 @@ import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import type { BillPage } from '../../repairbill/bill';
+import type { TabParams } from '../../repairbill/bill';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'crm/views/repairbill/customerevaluate': { params: BillPage };
+    'crm/views/repairbill/customerevaluate': { params: TabParams };
   }
 }
 
-/** The one item that is a choice: how content he is. */
+/** The item that asks how content the customer is: the only one with choices. */
 const score = '01';
 const faces: Record<string, LucideIcon> = { 5: Smile, 3: Meh, 1: Frown };
 

@@ -17,23 +17,23 @@ import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { readService } from '../../reading';
-import type { BillPage, BillState } from '../../repairbill/bill';
+import { BillState, type TabParams } from '../../repairbill/bill';
 import { BillHead, Person } from '../../repairbill/bill_head';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'crm/views/repairbill/invoicescourse': { params: BillPage };
+    'crm/views/repairbill/invoicescourse': { params: TabParams };
   }
 }
 
 type Step = NonNullable<ReplyTo<'/BillTest/RepairBillQueryDetailStatus'>['vDataList']>[number];
 const icons: Partial<Record<BillState, LucideIcon>> = {
-  '01': Clock,
-  '02': ClipboardCheck,
-  '04': Warehouse,
-  '05': Wrench,
-  '25': Camera,
-  '03': CircleCheck,
+  [BillState.reported]: Clock,
+  [BillState.accepted]: ClipboardCheck,
+  [BillState.arrived]: Warehouse,
+  [BillState.repairing]: Wrench,
+  [BillState.photographed]: Camera,
+  [BillState.complete]: CircleCheck,
 };
 
 const { vBillNo = '' } = paramsOf('crm/views/repairbill/invoicescourse');
@@ -41,6 +41,7 @@ const course = readService('/BillTest/RepairBillQueryDetailStatus', { vBillNo })
 
 const Steps = ({ of: steps, now }: { of: Step[]; now?: BillState }) => {
   const found = steps.findIndex(({ vStatus }) => vStatus === now);
+  // Where its state is no step of the way, the bill has come to the end.
   const current = found < 0 ? steps.length - 1 : found;
   return (
     <ol class="course">

@@ -3,7 +3,7 @@ import { done, open, refused } from '../../../../test/driver';
 import { fake, foundAt } from '../../../../test/phone';
 import type { MapProps } from '../../../common/map/overlays';
 
-/** The map itself is drawn elsewhere; here counts what it is told. */
+/** No map is drawn here: the tests look at what the map is told to show. */
 let map: Omit<MapProps, 'tools'>;
 vi.mock('../../../common/map/draw', () => ({
   drawMap(_place: unknown, given: typeof map) {

@@ -40,6 +40,7 @@ function confirm() {
     [stringLength(vRemark) > most, '异常说明不能超过200个汉字，请重新输入！'],
   ]);
   if (failure) return phone.dialogs.toast(failure);
+  // The bill's page is gone: nobody waits for the reason.
   if (!phone.windows.list().includes(pageID!)) return;
   fire(pageID!, 'exceptionSubmit', { exceptionInfo: { ...exceptionInfo!, vReason: reason.value!.code, vRemark } });
   closeWindow();

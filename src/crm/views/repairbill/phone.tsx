@@ -17,7 +17,7 @@ const { dealerNameList = [], dealerinstID } = paramsOf('crm/views/repairbill/pho
 const stations = signal<(Station & { letter: string })[]>([]);
 
 async function load() {
-  const own = dealerNameList.filter(({ nInstID }) => String(nInstID) === String(dealerinstID));
+  const own = dealerNameList.filter(({ nInstID }) => nInstID === dealerinstID);
   if (!own.length) return;
   const { spell } = await import('../../../common/pinyin');
   stations.value = own.map((station) => ({ ...station, letter: spell(station.vDealerName ?? '').letter }));
@@ -40,7 +40,7 @@ screen('crm/views/repairbill/phone', {
       <Card>
         <StationRow nDealer="0" vDealerName="全部" />
       </Card>
-      <IndexedList of={stations.value} letterOf={({ letter }) => letter} height={() => 56} row={StationRow} />
+      <IndexedList of={stations.value} height={() => 56} row={StationRow} />
     </Page>
   ),
 });

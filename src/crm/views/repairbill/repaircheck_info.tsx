@@ -4,7 +4,7 @@ import { Card, LongRow, Page } from '../../../common/ui/pieces';
 import { Read } from '../../../common/ui/reading';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
-import { BookedRows, makeReview, titleOf } from '../../repairbill/review_paper';
+import { BookedRows, makeReview, reviewTitle } from '../../repairbill/review_paper';
 import { hasSheet, isBooked, type PaperKind, waits } from '../../repairbill/reviews';
 
 declare module '../../../common/windows' {
@@ -20,7 +20,7 @@ screen('crm/views/repairbill/repaircheck_info', {
   settings: crmSettings,
   initLoading: reading.load,
   view: () => (
-    <Page title={titleOf(vType)}>
+    <Page title={reviewTitle(vType)}>
       <Read of={reading}>
         {({ vData = {} }) => (
           <>

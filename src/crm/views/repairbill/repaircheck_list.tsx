@@ -1,4 +1,4 @@
-/** The same reviews, looked up by licence plate and only read. */
+/** Reviews of authorisation letters and settlement sheets, looked up by licence plate and only read. */
 import { screen } from '../../../common/screen';
 import { openEMPWindow } from '../../../common/windows';
 import { reviewList } from '../../repairbill/review_list';

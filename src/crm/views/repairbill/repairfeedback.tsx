@@ -40,6 +40,7 @@ const refresh = () => tasks.reread();
 /** A tap on the tab that is open asks again too: somebody may have reported a breakdown. */
 function choose(kind: MenuType) {
   const isOther = kind !== vQueryType.peek();
+  // The tab's badge is hidden until the service's answer brings the new number.
   counts.value = { ...counts.peek(), [kind]: 0 };
   vQueryType.value = kind;
   if (isOther) tasks.restart();

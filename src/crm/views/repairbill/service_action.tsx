@@ -1,5 +1,6 @@
 /** The service activities of a repair bill, and what is left of each. */
 import { screen } from '../../../common/screen';
+import type { ReplyTo } from '../../../common/services';
 import { Card, Empty, LongRow, Page, Row } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
@@ -13,14 +14,9 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Activity {
-  vName: string;
-  /** In yuan. */
-  vPrice?: string | number;
-  vRemark?: string;
-}
+type Activities = NonNullable<ReplyTo<'/BillTest/QueryServiceActions'>['vDataList']>;
 const { serviceActions } = paramsOf('crm/views/repairbill/service_action');
-const activities: Activity[] = JSON.parse(serviceActions || '[]');
+const activities: Activities = JSON.parse(serviceActions || '[]');
 
 screen('crm/views/repairbill/service_action', {
   settings: crmSettings,

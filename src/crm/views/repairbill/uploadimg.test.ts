@@ -94,7 +94,7 @@ test('the next photo need not wait for the one before', async () => {
   await shoot();
   await shoot();
   expect([states(), sent().length]).toEqual([['照片1 上传中', '照片2 上传中'], 1]);
-  // Its place is that of the shot, though its turn has not come.
+  // The second photo's place is looked for at the shot, even while the photo waits to be sent.
   expect(fake.located).toHaveLength(2);
   await shoot();
   expect(page.box).toBe('最多上传2张[车头]照片！');
@@ -179,7 +179,7 @@ test('a photo without a place is not lost', async () => {
   const { page, shoot, states, sent } = await start();
   fake.fix = null;
   await shoot();
-  // Nothing is in the way of the next one.
+  // While the place is looked for, no mask keeps the user from taking the next photo.
   expect(document.querySelector('.busy')).toBeNull();
   await page.wait(31000);
   expect([page.box, states(), sent().length]).toEqual([
@@ -192,7 +192,7 @@ test('a photo without a place is not lost', async () => {
   await page.tap('重新上传');
   expect([states(), sent()[0]!.get('nLon')]).toEqual([['照片1'], '117.2']);
 
-  // One that still finds none holds no other photo up.
+  // A photo for which no place is found doesn't hold up the others.
   fake.fix = null;
   await shoot();
   await page.wait(31000);
@@ -209,7 +209,7 @@ test('a photo without a place is not lost', async () => {
   await page.tap('确定');
   expect([states(), sent().length]).toEqual([['照片1', '照片2 上传失败', '照片1'], 2]);
 
-  // By and by the phone is somewhere else.
+  // After five minutes the phone may be somewhere else, so the photo can't get a place any more.
   fake.fix = foundAt(118, 37);
   await page.wait(300000);
   await page.tap('重新上传');
@@ -219,7 +219,7 @@ test('a photo without a place is not lost', async () => {
 const rights = done(null, null, { vStatus: '1', vData: { vRightsTypeDesc: '免费检测' } });
 const spent = { ...refused('已使用'), vStatus: '0' };
 const ok = { ...done(), vStatus: '1', vErrMsg: '' };
-/** The line breaks, and nobody can be asked. */
+/** The answer is lost, and the service can't be asked afterwards either. */
 const dead = () => {
   fake.replies[check] = lost;
   return lost;
@@ -272,7 +272,7 @@ test('a bill that is not under repair keeps its photos as they are', async () =>
     '当前工单未处于照片上传状态，无法删除图片！',
   ]);
   expect(fake.tasks).toEqual([]);
-  // Its own screens still offered photos.
+  // The bill's other screens still offered to take photos, so they have to read it again.
   expect(fake.fired.map(({ event }) => event)).toEqual(['reLoadBillInfo', 'reLoadBillInfo']);
 });
 
@@ -295,7 +295,7 @@ test('a photo is looked at, fetched again and deleted', async () => {
   await tap('确定');
   expect([page.box, states().length]).toEqual(['已锁定', 2]);
   await tap('确定');
-  // It is gone, though nobody heard of it.
+  // The service deletes the photo, but its answer is lost.
   fake.replies[remove] = () => {
     fake.replies[query] = has([]);
     return lost;

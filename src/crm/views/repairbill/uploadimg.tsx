@@ -1,4 +1,5 @@
 /** Photos of a repair, kind by kind. With all that are due, the bill goes on to its completion. */
+import './uploadimg.css';
 import { computed, signal } from '@preact/signals';
 import { Fragment } from 'preact';
 import { firstFailed } from '../../../common/checks';
@@ -45,7 +46,7 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', vServiceType = '' } = paramsOf('crm/views/repairbill/uploadimg');
 
-/** Undefined while they come. */
+/** Undefined until the kinds of photos have been read. */
 const sections = signal<PhotoSection[] | undefined>(undefined);
 const failed = signal(false);
 /** Photos come and go only while the repair is under way. */
@@ -63,17 +64,17 @@ const photosOf = ({ vCode }: PhotoKind) => photos.list.peek().filter(({ vPicType
 
 async function load() {
   failed.value = false;
-  const missing = () => {
+  const fail = () => {
     failed.value = true;
   };
   const options = { mask: false, failure: showFirstFailure() };
   const [classes, activities, stored] = await Promise.all([
-    pictureClasses(vServiceType, missing),
+    pictureClasses(vServiceType, fail),
     askService('/BillTest/getServiceActivityItem', { vBillNo }, options),
     askService('/BillTest/RepairBillQueryPic', { vBillNo }, options),
   ]);
   sections.value = sectionsOf(classes, (activities.ok && activities.reply.vDataList) || []);
-  if (!activities.ok || !stored.ok) missing();
+  if (!activities.ok || !stored.ok) fail();
   if (!stored.ok) return;
   locked.value = stored.reply.vData?.vStatus !== BillState.repairing;
   // Somebody else has taken the bill further: the button that leads here has to say so.
@@ -87,6 +88,7 @@ async function add(kind: PhotoKind) {
   if (locked.peek()) return phone.dialogs.toast('当前工单未处于照片上传状态，无法添加照片。');
   const most = kind.nMaxNum ?? '';
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
+  // For a code the scanner opens at once, unless a photo of this kind waits on the phone: then the user chooses.
   if (!kind.vScanType || readyFor(vServiceType, kind.vCode).length) {
     const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName, '取消');
     if (way === 1) openEMPWindow('crm/views/repairbill/checkofflineimg', { vServiceType, vPicType: kind.vCode });

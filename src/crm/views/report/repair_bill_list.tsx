@@ -22,7 +22,7 @@ declare module '../../../common/windows' {
 
 const all: Entry = { code: '', text: '全部' };
 const type = signal<Entry>({ code: '2', text: '站外救援' });
-/** Its name heads the table. */
+/** The chosen network member; its name is the heading of the table's first column. */
 const branch = signal<Entry>({ code: '', text: '网员单位名称' });
 const branches = signal<Entry[]>([]);
 const range = makeDateRange({
@@ -31,7 +31,7 @@ const range = makeDateRange({
   onPick: () => refresh(),
 });
 
-/** The head that carries a mark. When the mark goes, the rows stay as they were sorted last. */
+/** The column whose heading shows the sort mark. When the user takes the mark away, the rows keep their last order. */
 const mark = signal<Sorted | undefined>();
 const order = signal<Sorted | undefined>();
 function sort(key: string) {

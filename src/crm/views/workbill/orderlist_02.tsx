@@ -1,4 +1,4 @@
-/** Work orders with a first answer, which are not at their end. */
+/** Work orders that have a first answer, but are not settled yet. */
 import { type OrderListEvents, orderListPage } from '../../workbill/order_list';
 
 declare module '../../../common/windows' {

@@ -36,6 +36,7 @@ const jumpToDetail = (data: ComplaintBill) =>
     orderPersonName: data.vCallCenterPsnName,
     orderServiceType: data.vsServiceType,
     orderServiceDate: data.vDate,
+    // The service's code for the managers' organisation.
     orderOrgFlag: 'BM',
     orderHandOver: data.vCanHandOver,
     cusName: data.vCstmname,

@@ -12,7 +12,10 @@ import type { ComplaintCount } from '../../workbill/services';
 declare module '../../../common/windows' {
   interface Screens {
     'crm/views/workbill/orderlist_statistics': {
-      events: { refreshDealer: { dealerID: string; dealerName: string } };
+      events: {
+        /** @outside */
+        refreshDealer: { dealerID: string; dealerName: string };
+      };
     };
   }
 }

@@ -38,7 +38,7 @@ const hasCall = signal(false);
 const isRead = signal(false);
 const atForm = computed(() => tabs.active.value === 'feedback');
 const canAnswer = computed(() => atForm.value && hasCall.value);
-const canHandOver = computed(() => atForm.value && isRead.value && String(order.orderHandOver) === '1');
+const canHandOver = computed(() => atForm.value && isRead.value && order.orderHandOver === '1');
 
 screen('crm/views/workbill/ordertab', {
   settings: crmSettings,

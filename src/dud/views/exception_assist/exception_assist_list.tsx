@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 /** "0": waits for feedback, "1": has it. */
-export type FeedbackType = '0' | '1';
+type FeedbackType = '0' | '1';
 const tab = (key: FeedbackType, text: string, icon: LucideIcon) => ({
   key,
   name: (
@@ -37,7 +37,7 @@ function load() {
   ZOZODQueryTipNum();
   events.reread();
 }
-/** Another tab's rows never stand under this one. */
+/** A new tab starts with an empty list, so that the former tab's rows never stand under it. */
 function choose(type: FeedbackType) {
   if (type === feedbackType.value) return events.refresh();
   feedbackType.value = type;

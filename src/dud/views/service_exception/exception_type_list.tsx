@@ -32,10 +32,11 @@ const { id: userId, vorgtype = '' } = supportUser();
 const regionView = signal<RegionView>('21');
 const searchValue = signal('');
 
-/** The service's code for what is looked at; a station's menu item brings its own. */
+/** The service's code for whose events are shown. For a station, the menu item names the code. */
 const queryType = () => {
-  const known: Record<string, string | undefined> = { '01': '01', '02': regionView.value, '03': menu?.vOprtType };
-  return vorgtype in known ? known[vorgtype] : '';
+  if (vorgtype === '01') return '01';
+  if (vorgtype === '02') return regionView.value;
+  return vorgtype === '03' ? menu?.vOprtType : '';
 };
 const organisations = wholeList({
   fetch: () => askSupport('/interven/getExType/list', { userId, datatype: queryType(), model: sysMode }),
@@ -48,17 +49,17 @@ const openEvents = (typeId?: string, errorTypeId?: string) =>
 const openFollowed = () =>
   openEMPWindow('dud/views/service_exception/exception_notice_list', { datatype: '01', assistFlag: '0' });
 
-const OrganisationCard = ({ typename, typeId, data }: Organisation) => (
+const OrganisationCard = ({ typename, typeId, data = [] }: Organisation) => (
   <section class="card" key={typeId}>
     <button type="button" class="row" onClick={() => openEvents(typeId)}>
       <strong>{typename}</strong>
-      <span class="row-value">全部 {(data ?? []).reduce((sum, { errorNum }) => sum + Number(errorNum ?? 0), 0)}</span>
+      <span class="row-value">全部 {data.reduce((sum, { errorNum }) => sum + Number(errorNum ?? 0), 0)}</span>
       <span class="row-more">
         <Icon icon={ChevronRight} small />
       </span>
     </button>
     <EventTypes
-      of={(data ?? []).map(({ errortypeId, errorName, errorNum }) => ({
+      of={data.map(({ errortypeId, errorName, errorNum }) => ({
         id: errortypeId,
         name: errorName,
         count: errorNum,

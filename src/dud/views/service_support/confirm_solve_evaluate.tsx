@@ -46,13 +46,13 @@ const solvers = [
 const solver = signal(['1']);
 const vContent = signal('');
 
-/** With the confirmation the request is closed: without the experts' names, their ratings would be lost for good. */
+/** The confirmation closes the request, and experts can't be rated later. So their names have to be read before. */
 async function confirm() {
   const byExperts = solver.value[0] === '1';
   if (byExperts && !experts.data.peek()) await experts.load();
-  const rated = experts.data.peek();
-  if (byExperts && !rated) return;
-  const ratings = rated?.map((one) => ({ nExpertID: one.nExpertID ?? '', vAppraise: appraisalOf(one) })) ?? [];
+  const rated = byExperts ? experts.data.peek() : [];
+  if (!rated) return;
+  const ratings = rated.map((one) => ({ nExpertID: one.nExpertID ?? '', vAppraise: appraisalOf(one) }));
   const sent = {
     vContent: vContent.value.trim(),
     vType: byExperts ? '1' : '0',

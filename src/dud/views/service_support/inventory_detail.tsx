@@ -28,7 +28,7 @@ const stocks = pagedList({
       vPageSize: size,
     }),
   read: ({ data }) => data?.datalist,
-  // The service counts pages here.
+  // `nTotalCount` is the number of pages. When it is missing, this page is the last.
   ended: ({ data }, page) => !(Number(data?.nTotalCount) > page),
 });
 

@@ -26,26 +26,21 @@ const expert = wholeList({
 });
 
 async function save(address: string) {
-  const { toast, waiting } = phone.dialogs;
-  const box = waiting('加载中...');
-  const failed = (error: unknown) => logError('保存名片失败。', errorText(error));
+  const box = phone.dialogs.waiting('加载中...');
+  let outcome = '下载失败';
   try {
     const path = `_doc/download/wechat_${Date.now()}.png`;
-    const { status } = await phone.http.download(address, path).catch((error) => {
-      failed(error);
-      return { status: 0 };
-    });
-    if (status !== 200) return toast('下载失败');
-    await phone.camera.savePicture(path).then(
-      () => toast('已保存到手机相册'),
-      (error) => {
-        failed(error);
-        toast('保存失败，请重试！');
-      },
-    );
-  } finally {
-    box.close();
+    const { status } = await phone.http.download(address, path);
+    if (status === 200) {
+      outcome = '保存失败，请重试！';
+      await phone.camera.savePicture(path);
+      outcome = '已保存到手机相册';
+    }
+  } catch (error) {
+    logError('保存名片失败。', errorText(error));
   }
+  phone.dialogs.toast(outcome);
+  box.close();
 }
 const copy = (text: string) =>
   phone.device.copy(text).then(

@@ -5,9 +5,9 @@ import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { Editor } from '../../service_support/editor';
 
-/** What the reason is for, as the opener numbers it; it gets the number back. */
 export interface Reason {
   value: string;
+  /** What the reason is for, as the opener numbers it; it gets the number back. */
   flag: number;
 }
 declare module '../../../common/windows' {

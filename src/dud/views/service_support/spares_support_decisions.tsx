@@ -1,4 +1,5 @@
 /** The region chooses the way by which one part is supplied, with its stocks in sight. */
+import '../../service_support/parts.css';
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { ListEnd, wholeList } from '../../../common/ui/list';
@@ -9,13 +10,13 @@ import { dudSettings } from '../../dud_app_settings';
 import { askSupport, operator } from '../../service';
 import { returned, routes, routeText } from '../../service_support/parts';
 import type { PartsRequest } from '../../service_support/services';
-import '../../service_support/parts.css';
 import { StockEntry } from '../../service_support/stock';
 
 declare module '../../../common/windows' {
   interface Screens {
     'dud/views/service_support/spares_support_decisions': {
       params: {
+        /** @outside */
         data: PartsRequest;
         vBillNo: string;
         vSpaID: string;
@@ -40,7 +41,7 @@ const stocks = wholeList({
   fetch: () => askSupport('/sup/app/getInventoryDataList', { ...operator(), vBillNo, vSpaID }),
   read: ({ data }) => data,
 });
-/** So many stores are in sight before the list is unfolded. */
+/** The number of stores that are shown before the user unfolds the list. */
 const few = 2;
 const unfolded = signal(false);
 

@@ -27,7 +27,7 @@ const requests = wholeList({
   read: ({ data }) => data?.datalist1,
 });
 
-/** A repair bill's requests are seen as its own station sees them. */
+/** Requests open here as they do from the menu item of the station that has asked. */
 const MenuParam = { vSysMode: 'ZUV', vOprtType: '34' };
 function open({ vBillNO = '', vSupportType }: RequestRow) {
   if (vSupportType === '01')
@@ -41,7 +41,7 @@ screen('dud/views/service_support/support_repairbill_list', {
   initLoading: () => requests.refresh(),
   on: {
     refreshData(vBillNo) {
-      // A detail that could not be read does not know its bill.
+      // A details page that could not read its request doesn't know the repair bill's number.
       if (vBillNo) bill = vBillNo;
       requests.reread();
     },

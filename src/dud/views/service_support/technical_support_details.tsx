@@ -45,7 +45,7 @@ const folder = 'dud/views/service_support';
 const { vBillNO = '', vQueryType, MenuParam = {} } = paramsOf(`${folder}/technical_support_details`);
 const { vSysMode } = MenuParam;
 let viewer: Viewer;
-/** The repair bill, also when a later question for the request fails. */
+/** The repair bill's number. It stays known when the request can't be read again. */
 let vBxBillNo = '';
 const online = signal<ReadonlySet<string>>(new Set());
 
@@ -64,12 +64,20 @@ const detail = wholeList({
     onlineExperts(MenuParam, experts).then((found) => {
       online.value = found;
     });
-    const lists = { steps: data.datalist1 ?? [], attachments: data.datalist2 ?? [], experts };
-    return [{ request: data.data, state: data.data.vStatues ?? '', viewer, ...lists }];
+    return [
+      {
+        request: data.data,
+        state: data.data.vStatues ?? '',
+        viewer,
+        steps: data.datalist1 ?? [],
+        attachments: data.datalist2 ?? [],
+        experts,
+      },
+    ];
   },
 });
 
-/** Whether the opener has to ask anew; the list empties it before it opens a request. */
+/** Tells `back` that the opener has to read its list again. The list clears this mark before it opens a request. */
 const changedKey = 'refreshDetails';
 function changed() {
   phone.store.set(changedKey, 'true');
@@ -82,19 +90,18 @@ function back() {
 
 interface Change {
   post: (request: SeenRequest, quiet: CallOptions) => Promise<Answer<object>>;
-  /** The states that it leads to. */
+  /** The states to which the change may take the request. */
   to: readonly string[];
   reason?: string;
   done?: string;
 }
-/** It stays until the service has it. */
+/** A reason that could not be sent. The user finds it again when he opens the form for the same purpose once more. */
 let unsent: Partial<Reason> = {};
 function change({ post, to, reason, done }: Change) {
   const current = detail.rows.peek()[0];
   if (!current) return;
   const request = seenOf(vBillNO, current.request);
   return submit({
-    of: to,
     post: (quiet) => post(request, quiet),
     proof: ledTo(vBillNO, current.state, to, { reason }),
     changed(isDone) {
@@ -119,10 +126,11 @@ function takeReason({ value, flag }: Reason) {
       to: ['00', ...asked],
       reason: value,
     });
-  const toApplicant = { vType: '02', model: vSysMode, vRemark: value.replaceAll('\n', '<br/>') };
+  // Only this request takes "<br/>" in place of line breaks.
+  const vRemark = value.replaceAll('\n', '<br/>');
   return change({
     post: (request, quiet) =>
-      askSupport('/sup/app/cancelSupport', { ...operator(), ...request, ...toApplicant }, quiet),
+      askSupport('/sup/app/cancelSupport', { ...operator(), ...request, vType: '02', model: vSysMode, vRemark }, quiet),
     to: ['05'],
     reason: value,
     done: '退回申请成功',
@@ -133,11 +141,10 @@ const formParams = (current: TechnicalDetail) => {
   const { vBillNo, id: vBillId, dtstamp } = seenOf(vBillNO, current.request);
   return { vBillNo, vBillId, dtstamp, vStatues: current.state };
 };
-/** An expert who has answered before goes on from there. */
+/** An expert who has answered before finds his former answer in the form. */
 function answer(page: 'feedback_plan_details_' | 'feedback_unsolve_details_', current: TechnicalDetail) {
-  const { viewer, state, experts } = current;
-  const given = ownSolution(viewer, state, experts);
-  const own = given === 'solved' || given === 'unsolved' ? experts[0] : undefined;
+  const given = ownSolution(current.viewer, current.state, current.experts);
+  const own = given === 'solved' || given === 'unsolved' ? current.experts[0] : undefined;
   return openEMPWindow(`${folder}/${page}`, {
     ...formParams(current),
     vProblemDes: own?.vSolveDes ?? '',
@@ -183,6 +190,7 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
       change({
         post: (request, quiet) =>
           askSupport('/sup/app/cancelFeedback', { ...operator(), ...request, model: vSysMode }, quiet),
+        // The request goes back to the experts of this level, or of one below.
         to: asked.filter((earlier) => earlier < state),
         done: '取消反馈成功',
       }),
@@ -192,8 +200,10 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
   confirmUnSolve: ['确认未解决', (current) => openEMPWindow(`${folder}/confirm_unsolve_problem`, formParams(current))],
   confirmSolve: ['确认已解决', (current) => openEMPWindow(`${folder}/confirm_solve_evaluate`, formParams(current))],
 };
-function Buttons({ of: current }: { of: TechnicalDetail }) {
+function buttonsOf(current: TechnicalDetail) {
   const open = actionsOf(current.viewer, current.state, current.experts);
+  // Even an empty list would draw the page's foot.
+  if (!open.length) return null;
   return open.map((action, at) => {
     const [caption, act] = actions[action];
     return (
@@ -213,9 +223,8 @@ screen('dud/views/service_support/technical_support_details', {
   on: { refreshData: changed, refreshProblemDesData: takeReason },
   view() {
     const current = detail.rows.value[0];
-    const acts = current && actionsOf(current.viewer, current.state, current.experts).length > 0;
     return (
-      <Page title="技术支持详情" onBack={back} foot={acts && <Buttons of={current} />}>
+      <Page title="技术支持详情" onBack={back} foot={current && buttonsOf(current)}>
         {current && <TechnicalCards detail={current} online={online.value} />}
         <ListEnd of={detail} empty="没有找到这个申请" />
       </Page>

@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'usedcar/views/customer/customer_list': {
       events: {
-        /** "1": something was saved. */
+        /** @outside Anything but "1", which says that something was saved, brings the next page. */
         refreshPage: { newFlag: string };
       };
     };

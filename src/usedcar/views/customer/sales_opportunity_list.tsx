@@ -34,6 +34,7 @@ const { text, list, search, change } = searchedList<ChanceRow>({
 });
 
 function choose(tab: State) {
+  // @outside A second tap asks again only for those who may still buy.
   if (tab === lost && state.value === lost) return;
   state.value = tab;
   change();

@@ -42,7 +42,7 @@ function choose(tab: PlanTab) {
 screen('usedcar/views/customer/sales_plan_list', {
   settings: usedCarSettings,
   initLoading: search,
-  on: { refreshPage: ({ rsType }) => tabs.some(({ key }) => key === rsType) && choose(rsType!) },
+  on: { refreshPage: ({ rsType: tab }) => tabs.some(({ key }) => key === tab) && choose(tab!) },
   view: () => (
     <Page
       title="跟进计划"

@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'usedcar/views/estimate/car_estimate_list': {
       events: {
-        /** An appraisal was saved, or its photos were looked after. */
+        /** An appraisal was saved, or the screen with its photos was closed. */
         backList: { newFlag: string };
       };
     };

@@ -12,7 +12,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** Each question goes to the service, also while an earlier one hangs. */
+/** Each call asks the service anew, even while an earlier request still waits for its answer. */
 const signIn = () =>
   moduleUser({
     report: 'getUSCUserCallBack',

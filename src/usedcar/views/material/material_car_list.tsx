@@ -15,7 +15,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'usedcar/views/material/material_car_list': {
       events: {
-        /** A truck's photos were looked after. */
+        /** The screen with a truck's photos was closed. */
         refresh1: undefined;
       };
     };
@@ -24,7 +24,7 @@ declare module '../../../common/windows' {
 
 const { text, list, search } = searchedList<AppraisedRow, ReplyTo<'/Material/GetMaterialList'>>({
   fetch: (vSelect, page) => call('/Material/GetMaterialList', { vSelect, rows: 20, page }),
-  // From here on it is a day, for the photos too.
+  // The service sends a time stamp; the list and the screen with the photos both take it as a day.
   read: ({ datalist }) => datalist?.map((row) => ({ ...row, CREATEON: dayIn(row.CREATEON) })),
 });
 

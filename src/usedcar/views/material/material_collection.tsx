@@ -1,4 +1,4 @@
-/** The photos of an appraised truck, and of the one that is given in exchange. */
+/** The photos of an appraised truck and, where trucks are exchanged, of the other one ("置换车辆"). */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { type CallOptions, call } from '../../../common/requests';
@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
     'usedcar/views/material/material_collection': {
       params: {
         vAsseBillno: string;
+        /** @outside */
         vAsseBillnom?: string;
         /** How the truck is bought. */
         cCancel?: string;
@@ -40,7 +41,7 @@ const own = {
 const sides = { appraised: photoPlaces({ ...own, prefix: 'a' }), exchanged: photoPlaces({ ...own, prefix: 'rea' }) };
 const side = signal<keyof typeof sides>('appraised');
 
-/** From the tenth group on a line keeps its number apart from the place's. */
+/** From group 10 on, a "_" follows the group's number: else place 0 of group 11 would be place 10 of group 1. */
 const groupsOf = (groups: PlaceGroupRow[] = []) =>
   groups.map(({ APPBIGDES, APPVATTACHNAMEARR = [] }, group) => ({
     title: APPBIGDES,
@@ -53,13 +54,14 @@ const groupsOf = (groups: PlaceGroupRow[] = []) =>
 
 const reading = makeReading(async () => {
   const status = await call('/Material/GetUploadStatus', { vAsseBillno });
-  const answer = status.ok ? await getMaterialMessage() : status;
-  if (status.ok && answer.ok) {
-    const { VASSESTATUS, SQSWAPSTATUS } = status.reply.datalist?.[0] ?? {};
-    await sides.appraised.show(groupsOf(answer.reply.datalist), VASSESTATUS === '01');
-    await sides.exchanged.show(groupsOf(answer.reply.datalist1), !SQSWAPSTATUS || SQSWAPSTATUS === '01');
-  }
-  return answer.ok;
+  if (!status.ok) return false;
+  const answer = await getMaterialMessage();
+  if (!answer.ok) return false;
+  const { VASSESTATUS, SQSWAPSTATUS } = status.reply.datalist?.[0] ?? {};
+  await sides.appraised.show(groupsOf(answer.reply.datalist), VASSESTATUS === '01');
+  // An exchange that nobody has begun has no state yet.
+  await sides.exchanged.show(groupsOf(answer.reply.datalist1), !SQSWAPSTATUS || SQSWAPSTATUS === '01');
+  return true;
 });
 
 const back = () => {

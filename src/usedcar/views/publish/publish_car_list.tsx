@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
     'usedcar/views/publish/publish_car_list': {
       events: {
         /** An offer was changed, or its photos were. */
-        refreshPage: { newFlag?: string } | undefined;
+        refreshPage: undefined;
       };
     };
   }
@@ -29,9 +29,9 @@ declare module '../../../common/windows' {
 const status = signal<'00' | '01'>('00');
 const count = signal('');
 const { text, list, search, change } = searchedList<OfferRow>({
-  fetch: (text, page) =>
+  fetch: (vQueryondition, page) =>
     call('/PublishBill/GetBillForPublish', {
-      vQueryondition: text.toUpperCase(),
+      vQueryondition: vQueryondition.toUpperCase(),
       status: status.peek(),
       rows: 20,
       page,
@@ -64,6 +64,7 @@ async function remove({ VRELEASEDOCNO: VReleaseDocNO = '' }: OfferRow) {
 const Offer = (offer: OfferRow) => {
   const entry = (
     <OfferEntry
+      key={offer.VRELEASEDOCNO}
       of={offer}
       tag={offer.VRELEASESTATUS === '01' && <Tag kind="done">已发布</Tag>}
       onTap={() => openEMPWindow('usedcar/views/publish/publish_car_message', { pbulishNo: offer.VRELEASEDOCNO })}
@@ -74,7 +75,7 @@ const Offer = (offer: OfferRow) => {
       {entry}
     </SwipeRow>
   ) : (
-    <div key={offer.VRELEASEDOCNO}>{entry}</div>
+    entry
   );
 };
 

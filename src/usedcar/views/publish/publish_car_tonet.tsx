@@ -56,6 +56,7 @@ const act = ({ path, flag, done, checks = [], proof }: Deed) =>
     changed: () => fire('usedcar/views/publish/publish_car_list', 'refreshPage'),
     done,
     after({ data }) {
+      // "01" after a take-down, too: the photos of an offer that was published once can't be changed any more.
       fireOpener('publishedSuccess', { updateOn: data?.UpdateOn ?? '', backFlag: flag, publishStatus: '01' });
       closeWindow();
     },

@@ -38,15 +38,14 @@ const { show, Places } = photoPlaces({
 
 const reading = makeReading(async () => {
   const answer = await getMaterialMessage();
-  if (answer.ok) {
-    const { datalist = [] } = answer.reply;
-    const places = datalist.map((place, at) => ({ ...place, name: place.VATTACHNAME, position: String(at) }));
-    await show(places.length ? [{ places }] : [], (publishStatus || '00') === '00');
-  }
-  return answer.ok;
+  if (!answer.ok) return false;
+  const { datalist = [] } = answer.reply;
+  const places = datalist.map((place, at) => ({ ...place, name: place.VATTACHNAME, position: String(at) }));
+  await show(places.length ? [{ places }] : [], (publishStatus || '00') === '00');
+  return true;
 });
 
-/** The list of listings shows the first photo. */
+/** The list of offers shows the first photo, so it has to be read again. */
 const back = () => {
   fire('usedcar/views/publish/publish_car_list', 'refreshPage');
   closeWindow();

@@ -21,7 +21,7 @@ const {
   list,
   search: getVvinList,
 } = searchedList<OfferableRow>({
-  fetch: (text, page) => call('/PublishBill/GetVvin', { vvin: text.toUpperCase(), rows: 20, page }),
+  fetch: (vvin, page) => call('/PublishBill/GetVvin', { vvin: vvin.toUpperCase(), rows: 20, page }),
 });
 
 function choose(row: OfferableRow) {

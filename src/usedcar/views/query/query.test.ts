@@ -64,7 +64,7 @@ test('the market is searched by names, and every page by the filters of its sear
     ['车型'],
   ]);
 
-  // What is ticked and not searched for is forgotten.
+  // A tick is forgotten when the panel closes without a search.
   await list.tap('车型');
   await list.tap('牵引车');
   await list.tap('车型');

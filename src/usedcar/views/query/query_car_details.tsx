@@ -31,7 +31,7 @@ const offer = makeReading(
   ({ datalist }) => datalist?.[0] && photos.load(),
 );
 
-/** What was photographed, and whether there is a place for any photo. */
+/** The photos of the truck, and whether the service has places for photos at all. */
 const photos = makeReading(
   async () => {
     const answer = await call('/PublishBill/GetMaterialMessage', { vAsseBillno: pbulishNo, cCancel: '' });
@@ -43,7 +43,7 @@ const photos = makeReading(
     return { taken, isAsked: datalist.length > 0 };
   },
   async ({ taken }) => {
-    // Those that are still out of sight come one after the other, so that none is waited for when it is reached.
+    // Loads all photos one after the other, so that the user doesn't have to wait when he swipes to the next.
     for (const photo of taken) await pictureAddress(photo);
   },
 );

@@ -1,15 +1,15 @@
-/** More to search the market by. */
-import { signal } from '@preact/signals';
+/** More filters for the search of the market. */
 import { screen } from '../../../common/screen';
 import { type Entry, fromDictionary } from '../../../common/ui/entries';
+import { makeFields } from '../../../common/ui/fields';
 import { FilterPage } from '../../../common/ui/filter_page';
 import type { Offer } from '../../../common/ui/list_pop';
 import { Card } from '../../../common/ui/pieces';
 import { RangeRow, suiRange } from '../../../common/ui/range';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
-import { ChoiceRow } from '../../choice_row';
+import { ChoiceRow, codesOf, unchosen } from '../../choice_row';
 import { guessed } from '../../dictionaries';
-import { type MoreFilters, miles, stateNames } from '../../listing/search';
+import { miles, stateNames } from '../../listing/search';
 import { kindList, newKind } from '../../truck_kind';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -31,6 +31,7 @@ const given = paramsOf('usedcar/views/query/query_car_more');
 const named = (text = ''): Entry => ({ code: text, text });
 const byName = (entries: Offer<Entry>) => entries?.map(({ text }) => named(text));
 const dictionaryNames = (code: string) => async () => byName(await fromDictionary(code, undefined, 'box')());
+/** When an answer is empty, the choices that were offered before stay. */
 let drives: Entry[] = [];
 async function getDriverType() {
   const found = byName(await kindList('ODriveCode', newKind));
@@ -38,26 +39,25 @@ async function getDriverType() {
   return found && drives;
 }
 
-const choices = {
-  DriveCode: signal(named(given.driver)),
-  Age: signal(named(given.age)),
-  VFuelClass: signal(named(given.fuelType)),
-  LetNorm: signal(named(given.letNorm)),
-  nMile: signal(named(given.mile)),
-  publishStatus: signal(named(given.publishStatus)),
-};
+const { fields, now } = makeFields({
+  DriveCode: named(given.driver),
+  Age: named(given.age),
+  VFuelClass: named(given.fuelType),
+  LetNorm: named(given.letNorm),
+  nMile: named(given.mile),
+  publishStatus: named(given.publishStatus),
+});
 const most = 600;
 const power = suiRange({ max: most, unit: '马力' });
 power.set(Number(given.soupBegin || 0), Number(given.soupEnd || most));
 
 function reset() {
-  for (const choice of Object.values(choices)) choice.value = named();
+  for (const field of Object.values(fields)) field.value = unchosen;
   power.set(0, most);
 }
 function confirm() {
-  const names = Object.entries(choices).map(([field, { value }]) => [field, value.text]);
   const { begin: SoupCodeBegin, end: SoupCodeEnd } = power.answer.peek();
-  fireOpener('moreBack', { ...(Object.fromEntries(names) as unknown as MoreFilters), SoupCodeBegin, SoupCodeEnd });
+  fireOpener('moreBack', { ...codesOf(now()), SoupCodeBegin, SoupCodeEnd });
   closeWindow();
 }
 
@@ -66,12 +66,12 @@ screen('usedcar/views/query/query_car_more', {
   view: () => (
     <FilterPage title="更多筛选" onReset={reset} onConfirm={confirm}>
       <Card>
-        <ChoiceRow label="驱动形式" from={getDriverType} chosen={choices.DriveCode} />
-        <ChoiceRow label="车龄" from={dictionaryNames(guessed.ages)} chosen={choices.Age} />
-        <ChoiceRow label="燃油类型" from={dictionaryNames('USCVFuelClass')} chosen={choices.VFuelClass} />
-        <ChoiceRow label="排放标准" from={dictionaryNames(guessed.emissions)} chosen={choices.LetNorm} />
-        <ChoiceRow label="里程" from={miles.map(named)} chosen={choices.nMile} />
-        <ChoiceRow optional label="发布状态" from={stateNames.map(named)} chosen={choices.publishStatus} />
+        <ChoiceRow label="驱动形式" from={getDriverType} chosen={fields.DriveCode} />
+        <ChoiceRow label="车龄" from={dictionaryNames(guessed.ages)} chosen={fields.Age} />
+        <ChoiceRow label="燃油类型" from={dictionaryNames('USCVFuelClass')} chosen={fields.VFuelClass} />
+        <ChoiceRow label="排放标准" from={dictionaryNames(guessed.emissions)} chosen={fields.LetNorm} />
+        <ChoiceRow label="里程" from={miles.map(named)} chosen={fields.nMile} />
+        <ChoiceRow optional label="发布状态" from={stateNames.map(named)} chosen={fields.publishStatus} />
         <RangeRow label="马力" range={power} />
       </Card>
     </FilterPage>

@@ -19,7 +19,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { billNo } = paramsOf('usedcar/views/stock/stock_car_details');
+const { billNo = '' } = paramsOf('usedcar/views/stock/stock_car_details');
 const reading = makeReading(async () => {
   const answer = await getCarInfo({ billNo });
   return answer.ok && (answer.reply.datalist?.[0] ?? leaveMissing('未查询到相关信息！'));

@@ -23,6 +23,7 @@ const { text, list, search } = searchedList<StockRow>({
   fetch: (filterStr, nPageIndex) => getCarList({ filterStr, nPageIndex }),
   read({ data, datalist }) {
     total.value = data?.totalnum ?? '0';
+    // When the service gives a total of 0, rows in the same answer are ignored.
     return total.value === '0' ? [] : datalist;
   },
   ended: endsAtTotal,
@@ -47,6 +48,7 @@ const Stocked = (truck: StockRow) => {
       <div class="truck-tags">
         {state && <Tag>{state}</Tag>}
         {truck.ZBSIGN === '1' ? <Tag kind="done">已整备</Tag> : <Tag kind="fact">未整备</Tag>}
+        {/* @outside On every truck: the stock knows of no offers. */}
         <Tag kind="fact">未发布</Tag>
         {truck.ZHSIGN === '1' && <Tag kind="done">已置换</Tag>}
       </div>

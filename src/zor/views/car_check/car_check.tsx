@@ -5,7 +5,7 @@ import type { Entry } from '../../../common/ui/entries';
 import { SelectRow } from '../../../common/ui/list_pop';
 import { tellUser } from '../../../common/ui/message_box';
 import { Empty, Failed, Page } from '../../../common/ui/pieces';
-import { checker } from '../../car_check/checks';
+import { checker, forgetPosition } from '../../car_check/checks';
 import { makeStockCheck } from '../../car_check/stock_check';
 import { GetPersonRelWHInfo, warehouseEntries } from '../../reference';
 import type { Warehouse } from '../../services';
@@ -39,13 +39,14 @@ const check = makeStockCheck({
 async function setDefaultStorage() {
   warehouses.value = undefined;
   const found = await GetPersonRelWHInfo(user.nOperatorID);
-  warehouses.value = found ? warehouseEntries(found) : 'failed';
-  if (!found) return;
-  if (!found.length) return tellUser('仓库列表为空！');
-  chosen.value = warehouses.value[0] as Warehouse & Entry;
+  const entries = found && warehouseEntries(found);
+  warehouses.value = entries ?? 'failed';
+  if (!entries) return;
+  if (!entries[0]) return tellUser('仓库列表为空！');
+  chosen.value = entries[0];
   show();
 }
-/** Each warehouse has a period of its own. */
+/** Each warehouse has its own period in which it may be checked. */
 function show() {
   check.askPeriod('04', chosen.peek()!.code);
   check.restart();
@@ -54,18 +55,18 @@ function show() {
 screen('zor/views/car_check/car_check', {
   settings: zorSettings,
   initLoading() {
-    check.start();
+    forgetPosition();
     return setDefaultStorage();
   },
   view() {
     const found = warehouses.value;
-    if (!found?.length || found === 'failed')
+    if (found === 'failed')
       return (
         <Page title="库存盘点">
-          {found === 'failed' && <Failed onRetry={setDefaultStorage} />}
-          {found && found !== 'failed' && <Empty>没有您负责的仓库</Empty>}
+          <Failed onRetry={setDefaultStorage} />
         </Page>
       );
+    if (!found?.length) return <Page title="库存盘点">{found && <Empty>没有您负责的仓库</Empty>}</Page>;
     return check.view({
       place: <SelectRow label="仓库" entries={found} chosen={chosen} onPick={show} />,
       refresh: () => check.list.restart(),

@@ -1,12 +1,12 @@
 /** What the stock checks of a dealer's sales outlets have found. */
 import { signal } from '@preact/signals';
-import { GetZORUserInfo } from '../../../common/module_users';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { entriesOf } from '../../../common/ui/entries';
 import { Tabs } from '../../../common/ui/pieces';
 import { makeHistory } from '../../car_check/history';
-import { type VehicleKind, vehicleKinds } from '../../car_check/kinds';
+import { kindTabs, type VehicleKind, vehicleKinds } from '../../car_check/kinds';
+import { roleOf } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -15,22 +15,15 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Outlet {
-  BRANCHID: string;
-  BRANCHCODE: string;
-  BRANCHNAME: string;
-  DEALERCODE: string;
-  DEALERID: string;
-}
-const isDealer = GetZORUserInfo()?.bussinessinfo?.some(({ ORGTYPE }) => ORGTYPE === 'B10');
-const vOrgType = isDealer ? 'B10' : '';
+/** "B10": a dealer. */
+const vOrgType = roleOf('dea') ? 'B10' : '';
 const kind = signal<VehicleKind>('02');
 
 const history = makeHistory({
   label: '网点',
   async places() {
     const answer = await call('/SysCommon/GetAllBranchListForCheck', { vBranchType: '1' });
-    return answer.ok ? entriesOf((answer.reply.datalist ?? []) as Outlet[], 'BRANCHCODE', 'BRANCHNAME') : undefined;
+    return answer.ok ? entriesOf(answer.reply.datalist, 'BRANCHCODE', 'BRANCHNAME') : undefined;
   },
   query: (outlet, filterSign) => ({
     vDealerID: outlet?.DEALERID ?? '',
@@ -54,12 +47,5 @@ screen('zor/views/car_check/car_check_dealer', {
   settings: zorSettings,
   initLoading: history.start,
   on: { refreshData: history.refresh },
-  view: () =>
-    history.view(
-      <Tabs
-        active={kind}
-        onChoose={history.restart}
-        tabs={(['02', '05', '03'] as const).map((key) => ({ key, name: vehicleKinds[key].name }))}
-      />,
-    ),
+  view: () => history.view(<Tabs active={kind} onChoose={history.restart} tabs={kindTabs} />),
 });

@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
 const given = paramsOf('zor/views/car_check/delivery_dealer_list');
 const { vRoleType = '', vRoleID = '', title = '', vSeriesCode = '', vPointCode = '' } = given;
 const isMaker = vRoleType === '01';
-/** Offices, dealers, or the dealers of whoever looks. */
+/** "01": offices. "02": dealers. "04": the dealers of the user's own organisation. */
 const kind = signal<'01' | '02' | '04'>(isMaker ? '01' : '04');
 const list = wholeList({
   fetch: () =>
@@ -32,6 +32,7 @@ const list = wholeList({
 });
 const goDetail = ({ NORGAN = '' }: OrganisationRow) =>
   openEMPWindow('zor/views/car_check/delivery_dealer_detail', {
+    // The tapped row is an office or a dealer.
     vRoleType: kind.peek() === '01' ? '02' : '04',
     vRoleID: NORGAN,
     title,

@@ -23,13 +23,14 @@ screen('zor/views/car_check/evalua_detail', {
     <Page title="评价详情">
       <List
         of={list}
-        row={({ vName, vType, vSelect, vSelectDesc, vContent }, at) => (
-          <Entry key={at} title={vName} tags={vType === '02' && vSelect && <Verdict of={vSelect} />}>
-            {(vSelectDesc || vContent || vType === '01') && (
-              <span class="facts">{vSelectDesc || vContent || '未填写'}</span>
-            )}
-          </Entry>
-        )}
+        row={({ vName, vType, vSelect, vSelectDesc, vContent }, at) => {
+          const answered = vSelectDesc || vContent || (vType === '01' && '未填写');
+          return (
+            <Entry key={at} title={vName} tags={vType === '02' && vSelect && <Verdict of={vSelect} />}>
+              {answered && <span class="facts">{answered}</span>}
+            </Entry>
+          );
+        }}
       />
     </Page>
   ),

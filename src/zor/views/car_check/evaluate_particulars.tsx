@@ -21,7 +21,7 @@ const { beginDate = '', endDate = '', vOrgType = '', vOrgID = '' } = given;
 const range = makeDateRange({ start: [beginDate, endDate], pick: { most: 30 }, onPick: () => list.refresh() });
 const query = (): Query => ({ beginDate: range.begin.peek(), endDate: range.end.peek(), vOrgType, vOrgID });
 
-/** Nobody is shown a list with himself alone. */
+/** `hidden`: the organisations that would find only themselves in this list. */
 const tabs = [
   { key: '01' as const, name: '评价描述', hidden: [] },
   { key: '02' as const, name: '收车单位', hidden: ['04', '05'] },
@@ -39,6 +39,7 @@ function show({ VEVALUATEDESC = '', NDEALERID = '', VUNIT, NTRUID = '' }: Evalua
     openEMPWindow('zor/views/car_check/evaluate_vehicle', { ...query(), ...about, vQueryType, vQueryKey });
   if (vQueryType === '01') return vehicles({}, VEVALUATEDESC);
   if (vQueryType === '03') return vehicles({ vOrgType: '06', vOrgID: NTRUID });
+  // Of the receiving units, a warehouse opens its vehicles, a dealer first his locations.
   if (VUNIT === '3') return vehicles({ vOrgType: '04', vOrgID: NDEALERID });
   if (VUNIT !== '2') return;
   const dealer = { ...query(), vOrgType: '03', vOrgID: NDEALERID, vQueryType: '04' as const };

@@ -8,7 +8,15 @@ import { zorSettings } from '../../zor_app_settings';
 declare module '../../../common/windows' {
   interface Screens {
     'zor/views/car_check/review_dealer_vin_list': {
-      params: { sdcId: string; dealerId: string; WHCODE: string; dealName: string; dataList: string } & ReviewPeriod;
+      params: {
+        /** @outside */
+        sdcId: string;
+        /** @outside */
+        dealerId: string;
+        WHCODE: string;
+        dealName: string;
+        dataList: string;
+      } & ReviewPeriod;
       events: { refreshData?: object };
     };
   }

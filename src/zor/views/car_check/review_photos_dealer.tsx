@@ -9,7 +9,7 @@ import { SelectRow } from '../../../common/ui/list_pop';
 import { Page, Segments, Tabs } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
 import { type BillStatus, GetCheckExceptionList, GetCheckExceptionWHList } from '../../car_check/checks';
-import { Group, type KindChoice, kindTabs, statuses } from '../../car_check/review';
+import { Group, type KindChoice, kindChoices, statuses } from '../../car_check/review';
 import type { ReviewedGroup } from '../../car_check/services';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -25,7 +25,7 @@ const status = signal<(Entry & { code: BillStatus }) | null>(statuses[1]!);
 const range = makeDateRange({
   start: [dayText(-30), dayText()],
   pick: { only: 'end', most: 30 },
-  // The beginning counts from the next question on.
+  // Who picks a new start usually picks a new end too: the list waits for that.
   onPick: (side) => side === 'end' && list.refresh(),
 });
 const period = () => ({
@@ -72,7 +72,7 @@ screen('zor/views/car_check/review_photos_dealer', {
   view: () => (
     <Page
       title="异常照片审核"
-      top={mode.value === 'dealers' && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindTabs} />}
+      top={mode.value === 'dealers' && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindChoices} />}
     >
       <Segments
         active={mode}

@@ -29,13 +29,13 @@ const start = (count: number, vStatus: string, handleType = 'submit', nMainId = 
     },
     { params: { ...vehicle, handleType } },
   );
-/** Takes a photo that does not get through. */
+/** Takes a photo whose upload fails. */
 async function takeInVain(page: Page, name: string) {
   const path = `_doc/${name}.jpg`;
   fake.files.set(path, new Blob(['photo']));
   Object.assign(fake, { shots: [{ path }], replies: { ...fake.replies, [upload]: lost } });
   await page.tap('添加照片');
-  // The outlines that know the address take their time.
+  // The photo's address comes from the map's outline files, which take a moment to load.
   await vi.waitFor(() => page.find('上传失败'), 10000);
 }
 

@@ -37,7 +37,7 @@ const list = wholeList({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCount', {
       roleType: roleType(category.peek()),
-      // Only monitored vehicles are asked for with an office, which is none in particular.
+      // @outside Monitored vehicles alone are asked for with an office, an empty one.
       ...(category.peek() === '1' && { oTypeId: '' }),
     }),
 });
@@ -60,36 +60,36 @@ async function filter() {
 screen('zor/views/car_check_count/car_check_count', {
   settings: zorSettings,
   initLoading() {
+    // The statistics of dealers and of warehouses are never open together: each closes the other.
     closeWindow('zor/views/car_check_count/car_count_wh_list', { slide: 0 });
-    // An office sees itself alone.
+    // An office sees only its own statistics, so they open at once.
     if (role === 'sdc') return openOffice(organisation!.BUSSINESSID, organisation!.BUSSINESSNAME, () => closeWindow());
     if (!role) offices();
     totals.ask();
     list.restart();
   },
-  view: () => (
-    <Page
-      title="盘点统计"
-      right={!role && <IconButton icon={ListFilter} label="筛选" onTap={filter} />}
-      top={role !== 'sdc' && <CategoryTabs active={category} onChoose={() => list.refresh()} />}
-    >
-      {role !== 'sdc' && (
-        <>
-          <FamilyChoice now="dealers" />
-          <RingCard ring={totals.ring} />
-          <List
-            of={list}
-            row={(row) => (
-              <Count
-                key={row.NORGAN}
-                name={row.VORGANNAME}
-                row={row}
-                onTap={() => openOffice(row.NORGAN, row.VORGANNAME)}
-              />
-            )}
-          />
-        </>
-      )}
-    </Page>
-  ),
+  view: () =>
+    role === 'sdc' ? (
+      <Page title="盘点统计" />
+    ) : (
+      <Page
+        title="盘点统计"
+        right={!role && <IconButton icon={ListFilter} label="筛选" onTap={filter} />}
+        top={<CategoryTabs active={category} onChoose={() => list.refresh()} />}
+      >
+        <FamilyChoice now="dealers" />
+        <RingCard ring={totals.ring} />
+        <List
+          of={list}
+          row={(row) => (
+            <Count
+              key={row.NORGAN}
+              name={row.VORGANNAME}
+              row={row}
+              onTap={() => openOffice(row.NORGAN, row.VORGANNAME)}
+            />
+          )}
+        />
+      </Page>
+    ),
 });

@@ -31,6 +31,7 @@ declare module '../../../common/windows' {
 
 const { sdcId = '', sdcName = '' } = paramsOf('zor/views/car_check_count/car_check_count_2');
 const { role = '', organisation } = roleOf('dea', 'sdc') ?? {};
+// An office's own id comes from the stored user, where it may be a number.
 const office = signal<Entry>({ code: String(sdcId), text: sdcName });
 const category = signal<Category>('');
 const totals = makeTotals(() => ({ oType: 'sdc', oTypeId: office.peek().code }));

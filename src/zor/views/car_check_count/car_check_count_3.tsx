@@ -32,7 +32,7 @@ declare module '../../../common/windows' {
 const { deaId = '', sdcId = '' } = paramsOf('zor/views/car_check_count/car_check_count_3');
 const offices = makeOffices(sdcId);
 const dealers = signal<Entry[]>([]);
-const dealer = signal(String(deaId));
+const dealer = signal(deaId);
 const category = signal<Category>('');
 const flag = signal<ExceptionFlag>('1');
 const totals = makeTotals(() => ({ oType: 'dea', oTypeId: dealer.peek() }), '0');

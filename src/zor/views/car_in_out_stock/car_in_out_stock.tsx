@@ -13,7 +13,7 @@ import { warehouseOffset } from '../../car_scan/warehouse_pop';
 import { type Deal, makeScanWork } from '../../car_scan/work';
 import { GetPersonRelWHInfo } from '../../reference';
 import type { Warehouse } from '../../services';
-import { getBussinessInfo, operatorId } from '../../user';
+import { operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -45,14 +45,14 @@ const deals: Deal[] = [
 const work = makeScanWork({
   messages: 'zor/views/car_in_out_stock/car_in_out_stock_message',
   vOprtType: 1,
-  read: (text) => text.replace(/[^\w./]/g, '').toUpperCase(),
+  read: (text) => text.replace(/[^\w./]/g, ''),
   place() {
     const { vStorageID, storageCode, vPropertywh } = place.peek();
     return { vStorageID, vStorageCode: storageCode, vPropertywh };
   },
 });
 
-/** The answer came, and there is no warehouse in it. */
+/** The service has answered that the user has no warehouse. */
 const none = signal(false);
 const warehouses = makeReading<Warehouse[]>(async () => {
   const found = await GetPersonRelWHInfo(operatorId(), { failure: work.tell });
@@ -90,9 +90,9 @@ const openLog = () =>
 screen('zor/views/car_in_out_stock/car_in_out_stock', {
   settings: zorSettings,
   initLoading() {
+    // The list of warehouses first opens at its top, not where it was scrolled to on an earlier visit.
     phone.store.set(warehouseOffset, '0');
-    if (!operatorId()) work.tell('获取ZOR操作员ID失败!');
-    if (!getBussinessInfo()) work.tell('获取业务信息失败!');
+    work.checkUser();
     return warehouses.load();
   },
   on: {

@@ -11,8 +11,9 @@ declare module '../../../common/windows' {
   interface Screens {
     'zor/views/car_in_out_stock/car_in_out_stock_storageSelect': {
       params: {
+        /** @outside */
         nOperatorID: string;
-        /** The one that is scanned for now. */
+        /** The warehouse that the user is scanning for. */
         vStorageID: string;
         storageList: Warehouse[];
         returnPageID: string;

@@ -5,7 +5,7 @@ import { inPlace, openEMPWindow, paramsOf } from '../../../common/windows';
 import type { SignatureReport } from '../../car_scan/receipt';
 import { ScanPage } from '../../car_scan/scan_page';
 import { type Deal, makeScanWork } from '../../car_scan/work';
-import { getBussinessInfo, operatorId } from '../../user';
+import { operatorId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -41,10 +41,7 @@ const openLog = () =>
 
 screen('zor/views/car_scan_code/car_scan_code', {
   settings: zorSettings,
-  initLoading() {
-    if (!operatorId()) work.tell('获取ZOR操作员ID失败!');
-    if (!getBussinessInfo()) work.tell('获取业务信息失败!');
-  },
+  initLoading: work.checkUser,
   on: work.on,
   view: () => <ScanPage title="扫码收车" work={work} deals={deals} onLog={openLog} />,
 });

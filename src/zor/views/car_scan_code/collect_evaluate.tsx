@@ -29,7 +29,7 @@ const content = [
 
 function asked(question: Question) {
   const form = makeFields({ select: ['1'], reason: [] as string[], vContent: '' });
-  // Who changes his mind says anew why he is dissatisfied.
+  // Reasons belong to the answer that they were given for: another answer clears them.
   form.fields.select.subscribe(() => form.set({ reason: [] }));
   return { question, reasons: entriesOf(question.vChild, 'vChildID', 'vName'), ...form };
 }

@@ -1,4 +1,4 @@
-/** Asks a question above whatever lies there. Hidden in between, it waits for the next one. */
+/** Asks a question above any screen. Once answered, the window is only hidden, and shows the next question too. */
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { openBox } from '../../../common/ui/message_box';
@@ -6,12 +6,12 @@ import { paramsOf, type WindowId } from '../../../common/windows';
 
 interface Question {
   msg: string;
-  /** Who asks, and hears the answer as one of these events. */
+  /** The window that asks. It hears the answer as one of the two events. */
   parentPageID: WindowId;
   confirmEventName?: string;
   cancelEventName?: string;
   _confirm?: string;
-  /** Without it there is nothing to decide. */
+  /** The second button. Without its text the user can only confirm. */
   _cancel?: string;
 }
 declare module '../../../common/windows' {

@@ -1,6 +1,6 @@
 /**
- * The way into the scanners: settles which place is scanned for, and first leads through the receipts that nobody has
- * signed there yet.
+ * The way into the scanners: finds the outlet or the warehouse that the user scans for. If receipts there still lack
+ * signatures, their list opens before the scanner.
  */
 import { signal } from '@preact/signals';
 import { menuParam } from '../../../common/menu_param';

@@ -4,7 +4,7 @@ import { makeFields } from '../../../common/ui/fields';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { Stars } from '../../../common/ui/stars';
 import { submit } from '../../../common/ui/submit';
-import { closeWindow, openEMPWindow, paramsOf } from '../../../common/windows';
+import { inPlace, openEMPWindow, paramsOf } from '../../../common/windows';
 import { WriteAppEvaluate } from '../../scancode';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -29,10 +29,7 @@ const commit = () =>
     post: (quiet) => WriteAppEvaluate({ VVIN: vVin, NOPRT: nOperatorID, ...rating.now() }, quiet),
     proof: { unclear: '您的评价可能已经提交，目前无法核对。' },
     done: '感谢您的评价！',
-    after() {
-      const shown = () => closeWindow(undefined, { slide: 0 });
-      openEMPWindow('zor/views/car_scan_code/car_scan_code', {}, { shown });
-    },
+    after: () => openEMPWindow('zor/views/car_scan_code/car_scan_code', {}, inPlace),
   });
 
 screen('zor/views/car_scan_code/vehicle_appraise', {

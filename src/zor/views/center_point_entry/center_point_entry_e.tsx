@@ -15,6 +15,7 @@ declare module '../../../common/windows' {
   }
 }
 
+// For centre points, the service knows a keeper by his sign-in to the app, not by his field-sales user.
 const { userid = '', username = '' } = getUserInfo();
 const warehouse = signal<CentrePlace>({ id: '', code: '', name: '' });
 const centre = makeCentrePoint({
@@ -33,11 +34,11 @@ function changeWhhouse({ WHID: id = '', WHCODE: code = '', WHNAME: name = '' }: 
 async function start() {
   const answer = await call('/SysCommon/GetPersonRelWHInfo', { UserID: userid }, { failure: 'silent' });
   if (!answer.ok) {
-    // A broken line says nothing about anybody's rights.
+    // Only a refusal means that the user is no keeper. After a lost connection nobody knows.
     await tellUser(answer.end === 'refused' ? '当前登录账号无库管员权限！' : answer.text);
     return closeWindow();
   }
-  const [first]: ChosenWarehouse[] = answer.reply.data?.warehouse ?? [];
+  const [first] = answer.reply.data?.warehouse ?? [];
   if (first) return changeWhhouse(first);
 }
 const choose = () =>

@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** "01": the first-tier network. */
+/** "01": the first-tier network, whose staff are sent by name, all others by code. */
 const { vOprtType } = menuParam() ?? {};
 const { username = '', usercode = '' } = getUserInfo();
 const { BRANCHID: id = '', BRANCHCODE: code = '', BRANCHNAME: name = '' } = GetZORUserInfo()?.bussinessinfo?.[0] ?? {};

@@ -11,8 +11,8 @@ declare module '../../../common/windows' {
   }
 }
 
-const { VKAID = '' } = paramsOf('zor/views/customer_management/business_information');
-const tab = makeFactsTab(() => call('/KeyAccountVisit/GetKADetailForEnterprise', { vKAID: VKAID }), {
+const { VKAID: vKAID = '' } = paramsOf('zor/views/customer_management/business_information');
+const tab = makeFactsTab(() => call('/KeyAccountVisit/GetKADetailForEnterprise', { vKAID }), {
   公司名称: 'VKANAME',
   法定代表人: 'VCORPORATION',
   成立日期: 'DSETUPDATE',

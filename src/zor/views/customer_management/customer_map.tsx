@@ -28,7 +28,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** Each row costs a look-up of its address. */
+/** The most customers that are shown, as each one costs a look-up of his address. */
 const most = 180;
 const country = { at: { lng: 105.403119, lat: 38.028658 }, zoom: 3 };
 const regionZoom = 8;
@@ -69,7 +69,7 @@ const accounts = wholeList({
       vSortKey: order?.key ?? '',
       vSortOrder: order?.way ?? '',
     });
-    // No arrow says that rows are sorted when they are not.
+    // If the sorted rows could not be loaded, the arrow goes: the rows in sight are not in that order.
     if (!answer.ok && sorted.peek() === order) sorted.value = undefined;
     return answer;
   },
@@ -82,12 +82,13 @@ const accounts = wholeList({
     return rows;
   },
 });
-const rows = computed(() => (sorted.value ? accounts.rows.value : unsorted.value));
+const tableRows = computed(() => (sorted.value ? accounts.rows.value : unsorted.value));
 
 /** Counts the maps: what is found for an older one is dropped. */
 let newest = 0;
 function drawMap(rows: readonly KeyAccount[]) {
   const own = ++newest;
+  // The map moves only when it gets a new object: a copy takes it back to the country in any case.
   view.value = { ...country };
   region.value = [];
   customers.value = [];
@@ -131,7 +132,7 @@ function sort(key: string) {
   sorted.value = nextSort(sorted.peek(), key);
   if (sorted.peek()) accounts.reread();
 }
-/** Other customers come in the service's own order, so that map and table show the same. */
+/** A new filter ends the sorting: the map is drawn only from rows in the service's own order. */
 function reLoadMapData(asked: Partial<MapFilter>) {
   filter = filterOf(asked);
   sorted.value = undefined;
@@ -179,7 +180,7 @@ screen('zor/views/customer_management/customer_map', {
       <MapView view={view} overlays={overlays} />
       <WideTable
         columns={columns}
-        rows={rows.value}
+        rows={tableRows.value}
         sorted={sorted.value}
         onSort={sort}
         onRow={({ VKAID = '' }) => openEMPWindow('zor/views/customer_management/home', { VKAID })}

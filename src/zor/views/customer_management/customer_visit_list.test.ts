@@ -36,7 +36,7 @@ test('each choice asks anew, and a tap begins a visit', async () => {
   await list.tap('城市');
   await list.tap('济南市');
   await list.tap('客户级别');
-  // Of the two that share a code, the first is not offered.
+  // Of two levels that share a code, the first is not offered.
   const levels = [...document.querySelectorAll('[role=option]')].map(({ textContent }) => textContent);
   expect(levels).toEqual(['全部', 'AAA', 'A', 'D']);
   await list.tap('AAA');

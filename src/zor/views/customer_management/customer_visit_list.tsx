@@ -33,10 +33,11 @@ declare module '../../../common/windows' {
 }
 
 const { vOprtType = '' } = menuParam() ?? {};
-const vZorDealerId = String(vOprtType) === '0' ? (roleOf('dea')?.organisation.BUSSINESSID ?? '') : '';
+const vZorDealerId = vOprtType === '0' ? (roleOf('dea')?.organisation.BUSSINESSID ?? '') : '';
 
 const level = signal<Entry | null>(null);
 const region = makeRegion({}, query);
+/** @outside */
 const custormer_name = signal('');
 
 const accounts = wholeList({
@@ -74,6 +75,7 @@ screen('zor/views/customer_management/customer_visit_list', {
   settings: zorSettings,
   async initLoading() {
     setStatusColor();
+    // Loaded ahead, so that the filter's choices open at once.
     await Promise.all([visitedLevels(), loadRegions({}, regionPath)]);
   },
   on: { updateList: query },

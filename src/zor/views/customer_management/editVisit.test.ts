@@ -30,11 +30,11 @@ const shared = {
   [save]: done(),
   [check]: done(),
 };
-const start = (VFINISHSTATE: string, params: object, photos = [photo]) =>
+const start = (VFINISHSTATE: string, params: Record<string, string>, photos = [photo]) =>
   open(
     'zor/views/customer_management/editVisit',
     { ...shared, [detail]: inState(VFINISHSTATE, {}, photos) },
-    { params: { ...params }, records: { UserInfo_ZOR: { userinfo: { userid: '9501' } } } },
+    { params, records: { UserInfo_ZOR: { userinfo: { userid: '9501' } } } },
   );
 
 test('a new visit is submitted once, tells the list and closes by itself', async () => {
@@ -164,7 +164,7 @@ test('a reviewer says why, and the visit is closed to him', async () => {
   expect(form.text).toContain('审核拜访记录成功！');
   await form.wait(3000);
   await form.tap('确定');
-  // Its former state counts no more.
+  // After the review, the visit has to be read again: the state known before is outdated.
   form.phone.replies[detail] = inState('20');
   await form.tap('重新加载');
   expect([form.box, form.phone.closed, form.text.includes('驳回')]).toEqual(['', [], false]);
@@ -218,4 +218,20 @@ test('a photo that the service has lost again waits without an explanation', asy
   await vi.waitFor(() => expect(form.box).toBe('图片上传失败，请重新上传！'), 10000);
   await vi.waitFor(() => expect(form.text).toContain('上传失败'), 10000);
   expect(form.text).not.toContain('超出范围说明');
+});
+
+test('a photo that waits for an item that is not asked for any more can be deleted', async () => {
+  const form = await open(
+    'zor/views/customer_management/editVisit',
+    { ...shared, [detail]: refused('系统繁忙') },
+    { params: { vVisitID: '630', editType: '02' } },
+  );
+  form.phone.files.set('_doc/a.jpg', pictureFile());
+  form.phone.records.set('ZOR.Unsent..visit630', JSON.stringify([{ path: '_doc/a.jpg', IMGTYPE: 'K9' }]));
+  await form.tap('确定');
+  form.phone.replies[detail] = inState('00');
+  await form.tap('重新加载');
+  await form.tap('删除照片1');
+  await form.tap('确定');
+  expect([form.text.includes('还没有上传'), form.sent('/KeyAccountVisit/DeleteVisitFile')]).toEqual([false, []]);
 });

@@ -35,12 +35,13 @@ declare module '../../../common/windows' {
     'zor/views/customer_management/editVisit': {
       params: {
         editType: EditType;
-        /** Anything: the visit can only be read. */
+        /** If this is set, to whatever value, the visit can only be read. */
         preview?: string;
-        /** The customer of a new visit, or the visit. */
+        /** For a new visit its customer's id, for an existing one the visit's own. */
         vKAID?: string;
         vVisitID?: string;
         vZorDealerId?: string;
+        /** @outside */
         vOprtType?: string;
         /** The reviewer belongs to headquarters ("01") or to an office ("02"). */
         vBussinessType?: string;
@@ -71,7 +72,7 @@ const reading = makeReading(
     vVisitID = visit.ID ?? '';
     state.value = visit.VFINISHSTATE ?? '';
     photos.items.value = items;
-    if (acting.peek() && !reading.data.peek()) await photos.restore();
+    if (acting.peek()) await photos.restore();
     return { visit, items, stored };
   },
   async ({ visit, items, stored }) => {
@@ -104,7 +105,7 @@ const auditVisit = (review: { vCheckDesc: string; vCheckResult: '01' | '02' }, q
 const changed = () => fireOpener('updateList', {});
 const stateNow = (quiet: CallOptions) => findIn(getVisit(quiet), ({ data }) => data?.VFINISHSTATE);
 
-/** Says itself what is missing. */
+/** Tells the user what is missing, if anything is. */
 function isComplete(): boolean {
   const all = photos.list.peek();
   const missing = checkSubmitData(now(), all.length, acting.peek() === 'reviewer');
@@ -117,7 +118,7 @@ function isComplete(): boolean {
   if (lack) tellUser(lack);
   return !lack;
 }
-/** A message that goes by itself when nobody sends it away. */
+/** A message that closes by itself after three seconds, if the user hasn't closed it. */
 const showPop = (message: string) =>
   new Promise<void>((gone) => {
     const end = () => {
@@ -217,6 +218,7 @@ screen('zor/views/customer_management/editVisit', {
           {who === 'visitor' ? <Form /> : <Written />}
           {who && <UnsentPhotos photos={photos} />}
           <photos.Cards readOnly={!who} />
+          <photos.Left />
           {who === 'reviewer' && (
             <section class="card">
               <ShortTextRow label="审核意见" required value={fields.audit_opinion} most={200} />

@@ -12,7 +12,7 @@ declare module '../../../common/windows' {
     'zor/views/customer_management/home': {
       params: { VKAID: string };
       events: {
-        /** Only the tab in view keeps what it has loaded. */
+        /** @outside Only the tab in view keeps what it has loaded. */
         closeOtherPages: object;
       };
     };

@@ -11,8 +11,8 @@ declare module '../../../common/windows' {
   }
 }
 
-const { VKAID = '' } = paramsOf('zor/views/customer_management/management_information');
-const tab = makeFactsTab(() => call('/KeyAccountVisit/GetKADetailForBusiness', { vKAID: VKAID }), {
+const { VKAID: vKAID = '' } = paramsOf('zor/views/customer_management/management_information');
+const tab = makeFactsTab(() => call('/KeyAccountVisit/GetKADetailForBusiness', { vKAID }), {
   所属行业: 'VINDUSTRYNAMES',
   行业排名: 'VRANKING',
   运输货物: 'VGOODSNAME',

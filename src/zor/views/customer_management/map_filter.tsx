@@ -32,6 +32,8 @@ const region = makeRegion({
   city: { code: given.cityCode, text: given.cityName },
 });
 
+/** The chosen level's code, if one is chosen. */
+const level = signal(given.selectLevelIndex ? [given.levelCode] : []);
 const all: Entry = { code: '', text: '全部' };
 const levels = makeOptions(
   async () => {
@@ -40,8 +42,6 @@ const levels = makeOptions(
   },
   (known) => level.peek().length || chooseFirst(known),
 );
-/** The chosen level's code, if one is chosen. */
-const level = signal(given.selectLevelIndex ? [given.levelCode] : []);
 function chooseFirst(known = levels.entries.peek()) {
   level.value = known?.some(({ code }) => code === firstLevel) ? [firstLevel] : [];
 }
@@ -49,7 +49,7 @@ function levelFields() {
   const known = levels.entries.peek() ?? [];
   const at = known.findIndex(({ code }) => code === level.peek()[0]);
   if (at >= 0) return { selectLevelIndex: String(at), levelCode: known[at]!.code, levelName: known[at]!.text };
-  // Without the list of levels, the map's own may stay.
+  // Without the list of levels, the one that the map shows stays until it is reset.
   const { selectLevelIndex, levelCode, levelName } = level.peek().length ? given : noFilter;
   return { selectLevelIndex, levelCode, levelName };
 }
@@ -87,11 +87,9 @@ const DictionaryRow = ({ label, code, name }: { label: string; code: 'business' 
     onPick={(entry) => set({ [`${code}Code`]: entry.code, [`${code}Name`]: entry.text })}
   />
 );
-/** A part of a municipality goes by the name of the municipality. */
+/** In a municipality such as Beijing, the second name says only 市辖区 or 县: the first one is enough. */
 const pathText = ([province, city]: Region[]) =>
-  [province, city && !['市辖区', '县'].includes(city.text) ? city : undefined]
-    .flatMap((one) => one?.text ?? [])
-    .join(' ');
+  [province?.text, ['市辖区', '县'].includes(city?.text ?? '') ? '' : city?.text].filter(Boolean).join(' ');
 const PathRow = ({ label, end }: { label: string; end: 'pathStart' | 'pathEnd' }) => (
   <RegionRow
     label={label}
@@ -117,6 +115,7 @@ screen('zor/views/customer_management/map_filter', {
   settings: zorSettings,
   async initLoading() {
     setStatusColor();
+    // Regions come ahead, so that their choice opens at once.
     await Promise.all([levels.load(), loadRegions({}, regionPath)]);
   },
   view: () => (
@@ -132,20 +131,8 @@ screen('zor/views/customer_management/map_filter', {
         <PathRow label="线路终点" end="pathEnd" />
       </section>
       <section class="card">
-        <FieldRow
-          label="购车数从"
-          inputMode="numeric"
-          placeholder="不限"
-          clean={clean.digits}
-          value={fields.salesVolumeStart}
-        />
-        <FieldRow
-          label="购车数至"
-          inputMode="numeric"
-          placeholder="不限"
-          clean={clean.digits}
-          value={fields.salesVolumeEnd}
-        />
+        <FieldRow label="购车数从" placeholder="不限" clean={clean.digits} value={fields.salesVolumeStart} />
+        <FieldRow label="购车数至" placeholder="不限" clean={clean.digits} value={fields.salesVolumeEnd} />
         <FieldRow label="客户名称" value={fields.customerName} />
       </section>
     </FilterPage>

@@ -1,4 +1,4 @@
-/** Who somebody at a key account is. */
+/** One person who works at a key account. */
 import '../../customer_management/resume.css';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';

@@ -16,6 +16,7 @@ const vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
 
 const list = makeVisitList({
   title: '拜访记录',
+  // The request's signature depends on the order of its fields, which is not that of the search.
   ask: ({ vFinishState, vBeginDate, vEndDate, vKAName }) =>
     call('/KeyAccountVisit/GetKAVisitList', { vZorDealerId, vKAName, vBeginDate, vEndDate, vFinishState }),
   states: ['00', '10', '15', '40'],

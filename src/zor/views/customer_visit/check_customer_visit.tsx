@@ -1,5 +1,4 @@
 /** A published care visit, to read. Its publication can be cancelled; then it can be worked on again. */
-import { signal } from '@preact/signals';
 import { format } from '../../../common/dates';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
@@ -25,13 +24,10 @@ declare module '../../../common/windows' {
 
 const { nDetailid = '' } = paramsOf('zor/views/customer_visit/check_customer_visit');
 
-const switchActive = signal('1');
-
 const reading = makeReading(async () => {
   const answer = await GetCustomerMaintenance(nDetailid);
   if (!answer.ok) return;
-  const { datalist, datalist1: costs = [] } = answer.reply;
-  const [visit = {}] = datalist ?? [];
+  const { datalist: [visit = {}] = [], datalist1: costs = [] } = answer.reply;
   const asked = { vID: nDetailid, vCusCode: visit.VCUSCODE, vCusLevel: visit.VCUSLEVEL };
   const questions = await GetVisitQuestionnaireDetail(asked);
   return { visit, costs, answers: questions.ok ? answersOf(questions.reply.data ?? {}) : undefined };
@@ -93,11 +89,7 @@ screen('zor/views/customer_visit/check_customer_visit', {
           <>
             <Visit visit={visit} />
             <CostList rows={costs} total={visit.NBUDGET} />
-            {answers ? (
-              <AnswerCards of={answers} switchActive={switchActive} />
-            ) : (
-              <Failed onRetry={reading.load}>问卷加载失败</Failed>
-            )}
+            {answers ? <AnswerCards of={answers} /> : <Failed onRetry={reading.load}>问卷加载失败</Failed>}
           </>
         )}
       </Read>

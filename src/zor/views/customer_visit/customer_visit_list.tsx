@@ -7,7 +7,7 @@ import { screen } from '../../../common/screen';
 import { ListEnd, Rows } from '../../../common/ui/list';
 import { Button, Entry, Facts, Icon, Page, SearchRow, Tabs, Tag } from '../../../common/ui/pieces';
 import { Tel } from '../../../common/ui/tel';
-import { editButtonClick, LevelTags, makePlans, type PlanBill, type VisitType } from '../../customer_visit/plans';
+import { editButtonClick, LevelTags, makePlans, type PlanBill } from '../../customer_visit/plans';
 import type { PlannedVisit } from '../../customer_visit/services';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -18,8 +18,12 @@ declare module '../../../common/windows' {
 }
 
 const { type, key, counts, shown, months } = makePlans();
-const names: Record<VisitType, string> = { '01': '待拜访', '02': '拜访中', '03': '已拜访', '04': '全部' };
-const tabs = (Object.keys(names) as VisitType[]).map((tab) => ({ key: tab, name: names[tab] }));
+const tabs = [
+  { key: '01', name: '待拜访' },
+  { key: '02', name: '拜访中' },
+  { key: '03', name: '已拜访' },
+  { key: '04', name: '全部' },
+] as const;
 
 interface FoldProps {
   open: Signal<boolean>;

@@ -56,7 +56,7 @@ const sendMessage = () =>
     post: (quiet) =>
       call('/CustomerVisit/SendVerificationCode', { vMobile: vMobile.peek(), vMsg: content.peek() }, quiet),
     needs: ({ data }) => data?.vCode,
-    // The code came with the answer, so nobody could check what the customer tells.
+    // The code comes with the answer. If that is lost, what the customer tells can't be checked.
     proof: { unclear: '短信可能已经发出，但其中的验证码无法核对，请重新发送并以新的短信为准。' },
     refusal: tellAndLeave,
     after({ data }) {

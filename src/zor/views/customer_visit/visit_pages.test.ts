@@ -83,11 +83,9 @@ test('an invoice has to be chosen', async () => {
   expect(page.box).toBe('请选择一张发票！');
 });
 
-const [message, send, status] = ['GetVisitMsg', 'SendVerificationCode', 'SaveVisitMsgStatus'].map(path) as [
-  string,
-  string,
-  string,
-];
+const message = path('GetVisitMsg');
+const send = path('SendVerificationCode');
+const status = path('SaveVisitMsgStatus');
 const confirmation = (now: string, more = {}) =>
   open(
     'zor/views/customer_visit/send_text_message',
@@ -170,14 +168,12 @@ test('a code that got lost is told, and another one can be sent', async () => {
 });
 
 const [upload, remove] = ['/FileAbout/UploadAttachmentFile', '/FileAbout/DeleteAttachmentFile'];
-const photoPage = async (replies: Record<string, Scripted>, given = {}) => {
-  const page = await open(
+const photoPage = (replies: Record<string, Scripted>, given = {}) =>
+  open(
     'zor/views/customer_visit/collect_visit_photo',
     { [path('GetCusPhotoInfo')]: done({ imageId: '' }), [upload]: done({ id: 'new' }), [remove]: done(), ...replies },
     { now: '2026-03-01T09:05:03', params: { nMainId: '77' }, phone: { shots: [{ path: '_doc/a.jpg' }], ...given } },
   );
-  return page;
-};
 const old = done({ imageId: 'old', nmainId: '77', dtstamp: '2026-02-28 08:00:00.123' });
 
 test.each([

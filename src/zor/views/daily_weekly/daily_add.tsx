@@ -26,7 +26,7 @@ const entry = reportEntry({
   given: data,
   locked: Number(isSave) !== 1,
   find: ({ NORGAN }, options) =>
-    findIn(GetDailyReportList(day, String(NORGAN), 1, options), ({ data }) => data?.dailyData?.[0]),
+    findIn(GetDailyReportList(day, String(NORGAN), 1, options), (reply) => reply.data?.dailyData?.[0]),
 });
 
 screen(id, {

@@ -1,5 +1,4 @@
 /** A day's sales and service figures; the repairs out of warranty are entered by hand. */
-
 import type { SectionContract } from '../../daily_weekly/contract';
 import { countRepairs } from '../../daily_weekly/records';
 import { sectionPage } from '../../daily_weekly/section_page';

@@ -24,6 +24,7 @@ type Counts = Record<string, string | undefined>;
 
 const range = makeDateRange({
   start: [dayText(-6), dayText()],
+  // Picking a date checks only that start and end are in order; a search also checks the length of the period.
   pick: {},
   search: { most: 6, span: '只能查询一周内的数据！' },
 });

@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 const { vCurDate = '', DETAILDATA } = paramsOf('zor/views/daily_weekly/statistic_detali_tab');
-const { VORGANNAME, DAILYID, WEEKLYID } = DETAILDATA ?? ({} as Partial<OfficeRow>);
+const { VORGANNAME, DAILYID, WEEKLYID }: OfficeRow = DETAILDATA ?? {};
 
 const host = dayWeekHost({
   screens: {
@@ -25,9 +25,10 @@ const host = dayWeekHost({
     week: 'zor/views/daily_weekly/statistic_weekly_detail',
   },
   start: vCurDate,
-  params: () => ({ vCurDate, DETAILDATA: DETAILDATA! }),
+  params: (date) => ({ vCurDate: date, DETAILDATA: DETAILDATA! }),
   onDate(picked) {
     const vDate = host.date();
+    // @outside A picked week is asked for by its name, all else by a day.
     const byName = picked && host.unit() === 'week';
     fire(host.screen(), 'reloadData', byName ? { vDate: '', vmonweek: weekNameOf(vDate) } : { vDate });
   },

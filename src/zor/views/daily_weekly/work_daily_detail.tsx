@@ -2,10 +2,9 @@
 import { screen } from '../../../common/screen';
 import type { ReplyTo } from '../../../common/services';
 import { wholeList } from '../../../common/ui/list';
-import { addDate } from '../../../common/weeks';
 import { paramsOf } from '../../../common/windows';
 import { AskedReport } from '../../daily_weekly/office_report';
-import { noDaily } from '../../daily_weekly/records';
+import { longDay, noDaily } from '../../daily_weekly/records';
 import type { ShownContract } from '../../daily_weekly/review';
 import { dailySections } from '../../daily_weekly/sections';
 import { GetDailyReportList, type ReportRow } from '../../daily_weekly/services';
@@ -19,7 +18,7 @@ declare module '../../../common/windows' {
 
 let { NORGAN = '', vymd = '' } = paramsOf('zor/views/daily_weekly/work_daily_detail').amountType ?? {};
 const list = wholeList<ReportRow, ReplyTo<'/DailyWeekly/GetDailyReportList'>>({
-  fetch: () => GetDailyReportList(addDate(vymd, 0), NORGAN),
+  fetch: () => GetDailyReportList(longDay(vymd), NORGAN),
   read: ({ data }) => data?.dailyData?.slice(0, 1),
 });
 

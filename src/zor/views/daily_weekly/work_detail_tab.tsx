@@ -1,14 +1,13 @@
 /** One office's report under review, and those of the days or weeks around it. */
-import '../../daily_weekly/reports.css';
 import { signal } from '@preact/signals';
 import { call, showFailure } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { DateBar } from '../../../common/ui/date_rows';
 import { Failed, Page, Waiting } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';
-import { addDate, compactDay, getNWeekByStr, weekLabel } from '../../../common/weeks';
+import { compactDay, getNWeekByStr, weekLabel } from '../../../common/weeks';
 import { paramsOf } from '../../../common/windows';
-import { noWeekly, weekNameOf } from '../../daily_weekly/records';
+import { longDay, noWeekly, weekNameOf } from '../../daily_weekly/records';
 import { type ChosenReport, type PeriodEvents, pickPeriod, type ShownReport } from '../../daily_weekly/review';
 import type { Report } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
@@ -20,11 +19,11 @@ declare module '../../../common/windows' {
 }
 
 const { DETAILDATA } = paramsOf('zor/views/daily_weekly/work_detail_tab');
-const { data = {}, type = 'day', vymd = '', firstDay = '' } = DETAILDATA ?? ({} as Partial<ChosenReport>);
+const { data = {}, type = 'day', vymd = '', firstDay = '' }: Partial<ChosenReport> = DETAILDATA ?? {};
 const isDay = type === 'day';
 const norgan = String(data.NORGAN ?? '');
-/** The day, or one of the week's. */
-const date = signal(isDay ? addDate(vymd, 0) : firstDay);
+/** The report's day; for a weekly report, one day of its week. */
+const date = signal(isDay ? longDay(vymd) : firstDay);
 
 const shown = (detail_data: Report): ShownReport => {
   const day = compactDay(date.peek());
@@ -42,7 +41,7 @@ const handOver = (report: Report) => host.tell('refreshPage', { amounmtType: sho
 
 const failed = signal(false);
 let asked = 0;
-/** The newest week wins. The one before stays in sight for a moment, so that quick steps don't flicker. */
+/** Shows only the week asked for last. The former one stays for a moment, so that quick steps don't flicker. */
 async function fetchWeek() {
   const own = ++asked;
   failed.value = false;
@@ -70,7 +69,7 @@ screen('zor/views/daily_weekly/work_detail_tab', {
   initLoading: () => host.show('report'),
   on: {
     setAmountType: ({ selectType, amountType }) => selectType === 'group_week' && take(amountType),
-    setdate: ({ amounttypeDate }) => take(addDate(amounttypeDate, 0)),
+    setdate: ({ amounttypeDate }) => take(longDay(amounttypeDate)),
   },
   view: () => (
     <Page

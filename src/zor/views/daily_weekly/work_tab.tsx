@@ -3,10 +3,10 @@ import { dayText } from '../../../common/dates';
 import { screen } from '../../../common/screen';
 import { Page, TitleChoice } from '../../../common/ui/pieces';
 import { ChildArea } from '../../../common/ui/tab_host';
-import { addDate } from '../../../common/weeks';
 import { fire } from '../../../common/windows';
 import { makeAreas } from '../../daily_weekly/areas';
 import { dayWeekHost } from '../../daily_weekly/day_week';
+import { longDay } from '../../daily_weekly/records';
 import { type PeriodEvents, pickPeriod, type Selection, selectionOf } from '../../daily_weekly/review';
 import { pickFrom } from '../../pickers';
 import { zorSettings } from '../../zor_app_settings';
@@ -46,12 +46,12 @@ screen('zor/views/daily_weekly/work_tab', {
       if (selectType === 'group_area') areas.choose({ code: amountType, text: amountTypeName });
       if (selectType === 'group_week') host.take(amountType);
     },
-    setdate: ({ amounttypeDate }) => host.take(addDate(amounttypeDate, 0)),
+    setdate: ({ amounttypeDate }) => host.take(longDay(amounttypeDate)),
   },
   view: () => (
     <Page
       title={
-        <TitleChoice onTap={() => pickFrom('group_area', areas.areas.peek(), areas.id())}>
+        <TitleChoice onTap={() => pickFrom('group_area', areas.entries.peek(), areas.id())}>
           {areas.area.value?.text}
         </TitleChoice>
       }

@@ -24,12 +24,10 @@ screen('zor/views/daily_weekly/work_weekly_detail', {
       if (amounmtType) report.value = amounmtType.detail_data;
     },
   },
-  view: () => {
-    return (
-      <Page>
-        <Hint>{Number(report.value.ID) ? daysOf(report.value) : '本周没有周报'}</Hint>
-        <ReportView of={report.value} sections={weeklySections} />
-      </Page>
-    );
-  },
+  view: () => (
+    <Page>
+      <Hint>{Number(report.value.ID) ? daysOf(report.value) : '本周没有周报'}</Hint>
+      <ReportView of={report.value} sections={weeklySections} />
+    </Page>
+  ),
 });

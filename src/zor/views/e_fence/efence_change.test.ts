@@ -31,7 +31,7 @@ test.each([
 
 test('a city that is its own province is named in full', async () => {
   const page = await open('zor/views/e_fence/efence_change_detail', {}, { params: { info: JSON.stringify(change) } });
-  // The outlines that name it.
+  // The address comes from the map's outline files, which are loaded only when needed.
   await vi.dynamicImportSettled();
   await page.wait();
   expect(page.text).toContain('北京市北京市东城区');

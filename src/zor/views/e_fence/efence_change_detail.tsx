@@ -1,5 +1,5 @@
 /** One change of a fence: where its centre was, and where it is to be. */
-
+import type { Point } from '../../../common/coordinates';
 import { Place } from '../../../common/map/place';
 import { screen } from '../../../common/screen';
 import { FactRows, known } from '../../../common/ui/fact_rows';
@@ -16,11 +16,11 @@ declare module '../../../common/windows' {
 }
 
 const { info } = paramsOf('zor/views/e_fence/efence_change_detail');
-const change: Partial<FenceChange> = JSON.parse(info || '{}');
+const change: FenceChange = JSON.parse(info || '{}');
 const before = pointIn(change.VCENTER);
 const after = pointIn(change.VUPDATECENTER);
 
-const Address = ({ of }: { of: typeof before }) =>
+const Address = ({ of }: { of: Point | null }) =>
   of && (
     <Place {...of} twice unknown="">
       正在解析..

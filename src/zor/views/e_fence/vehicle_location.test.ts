@@ -46,7 +46,7 @@ test.each([
   );
   expect(page.sent(path)).toEqual([{ serviceType: '0', networkCode: 'N1', loginCode: 'D1' }]);
   expect(page.text).toContain(text);
-  // The map itself.
+  // Waits until the map's own code is loaded.
   await vi.dynamicImportSettled();
   await page.wait();
   const markers = document.querySelectorAll('.vehicle-mark');

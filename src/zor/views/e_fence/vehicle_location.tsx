@@ -25,7 +25,7 @@ const network = menuParam()?.vOprtType ?? '';
 const outlets = makeOutlets(network);
 const { chosen: outlet, view, showCountry, goTo } = outlets;
 const fence = signal<Shape | null>(null);
-/** Where the phone is, in place of a fence. */
+/** The phone's position, shown when the outlet has no fence. */
 const here = signal<Point | null>(null);
 const vehicles = signal<(NearVehicle & { at: Point })[]>([]);
 const message = signal('');
@@ -79,12 +79,15 @@ async function load() {
   });
   message.value = datalist.length ? `当前显示${vehicles.value.length}辆车` : '暂无车辆！';
 }
-/** A drawing of another outlet would pass for this one's. */
+/** Clears the map first: the former outlet's fence would pass for the new one's. */
 function choose() {
   clear();
   return load();
 }
-const refresh = async () => (outlet.peek() || (await outlets.start())) && load();
+async function refresh() {
+  if (!outlet.peek()) await outlets.start();
+  return load();
+}
 
 const Panel = ({ vVIN, vLicence, vSeriesName, dBuyTime }: NearVehicle) => (
   <>

@@ -7,7 +7,7 @@ const readChanges = '/SysCommon/GetEfenceChangeList';
 const change = { VUPDATECENTER: '117.1,36.6', VREASON: '搬迁' };
 const fence = { id: '70', center: '117.1,36.6', radius: '400' };
 const screen = { screen: 'zor/views/e_fence/e_fence', params: { MenuParam: '{"vOprtType":"1"}' } } as const;
-/** A fence is sent with its address, and the outlines that know it come when they are needed. */
+/** A fence is sent with its address, which comes from the map's outline files. They are loaded only then. */
 async function send(page: Page, button: string) {
   await page.tap(button);
   await vi.dynamicImportSettled();

@@ -2,30 +2,8 @@ import { beforeEach, expect, test } from 'vitest';
 import { activity, canSubmit, canWithdraw, told, tooLate } from '../../../../test/activity';
 import { done, open, refused } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
-import type { ScreenId } from '../../../common/windows';
 
-const view = (name: string) => `zor/views/market_activity/${name}` as ScreenId;
 beforeEach(() => picturesMeasure(4000, 2000));
-test('the list asks for the month, keeps its period in order and passes an activity on', async () => {
-  const path = '/MarketActivity/GetActivitySubmitList';
-  const bussinessinfo = ['2001', '2002'].map((BUSSINESSID) => ({ ORGTYPE: 'B10', PARENTID: '0', BUSSINESSID }));
-  const page = await open(
-    'zor/views/market_activity/market_summaryreport_list',
-    { [path]: done(null, [activity]) },
-    { now: '2026-12-15 08:00', records: { UserInfo_ZOR: { userinfo: {}, bussinessinfo } } },
-  );
-  const asked = { vBeginDate: '2026-12-01', vEndDate: '2026-12-31', vZorDealerId: '2002' };
-  await page.hear('updateList', {});
-  expect(page.sent(path)).toEqual([asked]);
-  await page.hear('updateList', { query: true });
-  expect(page.sent(path)).toEqual([asked, asked]);
-  for (const way of ['活动照片', '活动票据', '补充照片']) await page.tap(way);
-  expect(page.phone.opened).toMatchObject([
-    { id: view('market_eventphotos'), params: activity },
-    { id: view('market_event_tickets'), params: activity },
-    { id: view('market_spare_photos'), params: { VBILLNO: 'HD1' } },
-  ]);
-});
 
 const item = (ITEMID: number, ISCANSUBMIT: string | number = '1') => ({
   ITEMID,

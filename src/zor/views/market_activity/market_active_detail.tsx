@@ -1,5 +1,5 @@
 /** A plan for a market activity with its reviews, what it has cost, and the photos that prove both. */
-import { signal } from '@preact/signals';
+import { computed } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { known } from '../../../common/ui/fact_rows';
@@ -30,26 +30,25 @@ interface Group {
 
 const { vBillNo = '' } = paramsOf('zor/views/market_activity/market_active_detail');
 const photos = makePhotos<Photo>();
-const groups = signal<{ invoices: Group[]; proofs: Group[]; items: Group[] }>({ invoices: [], proofs: [], items: [] });
 
 const activity = makeReading<ActivityReply>(
   async () => {
     const answer = await call('/MarketActivity/GetActivityDetail', { vBillNo });
     return answer.ok && (answer.reply.data ?? {});
   },
-  ({ billImgList = [], billImgList2 = [], imgList = [] }) => {
-    groups.value = {
-      invoices: billImgList.map(invoiceGroup),
-      proofs: billImgList2.map(({ VCOSTNAME = '', NAMT, ITEMS = [] }) => ({
-        name: VCOSTNAME,
-        sum: NAMT,
-        photos: ITEMS.map((photo) => photoOf(photo)),
-      })),
-      items: disposeEventPhotos(imgList),
-    };
-    photos.show(Object.values(groups.peek()).flatMap((some) => some.flatMap((group) => group.photos)));
+  () => {
+    const { invoices, proofs, items } = groups.value;
+    photos.show([...invoices, ...proofs, ...items].flatMap((group) => group.photos));
   },
 );
+const groups = computed(() => {
+  const { billImgList = [], billImgList2 = [], imgList = [] } = activity.data.value ?? {};
+  return {
+    invoices: billImgList.map(invoiceGroup),
+    proofs: billImgList2.map(proofGroup),
+    items: disposeEventPhotos(imgList),
+  };
+});
 
 const photoOf = (photo: ActivityPhoto, name?: string): Photo => ({
   id: photo.IMGID,
@@ -65,6 +64,11 @@ function invoiceGroup({ VCOSTNAME = '', NUSEAMT, ITEMS = [] }: PaperRecord): Gro
   const shown = [...last('APPFP', '发票图片'), ...last('APPZW', '真伪查询')];
   return { name: VCOSTNAME, sum: NUSEAMT, photos: shown };
 }
+const proofGroup = ({ VCOSTNAME = '', NAMT, ITEMS = [] }: PaperRecord): Group => ({
+  name: VCOSTNAME,
+  sum: NAMT,
+  photos: ITEMS.map((photo) => photoOf(photo)),
+});
 function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[] {
   const items = new Map<string, Group>();
   for (const photo of [...all].sort((one, other) => Number(one.VITEMID) - Number(other.VITEMID))) {
@@ -76,7 +80,7 @@ function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[]
 }
 
 const Head = ({ of: plan }: { of: HeldActivity }) => (
-  <section class="card">
+  <Card>
     <Entry title={activityName(plan)}>
       <Facts
         of={known({
@@ -91,7 +95,7 @@ const Head = ({ of: plan }: { of: HeldActivity }) => (
         })}
       />
     </Entry>
-  </section>
+  </Card>
 );
 
 /** With a title the groups are expenses, which have a total. */
@@ -112,7 +116,7 @@ const Photos = ({ title, of }: { title?: string; of: Group[] }) => (
 
 const Details = ({ of: { detail = {}, scoreList, amountList } }: { of: ActivityReply }) => (
   <>
-    <FactsCard title="活动信息" of={{}} texts={{ 活动目的: detail.VACTIVITYAIM, 活动地点: detail.VMEETADDR }} />
+    <FactsCard title="活动信息" texts={{ 活动目的: detail.VACTIVITYAIM, 活动地点: detail.VMEETADDR }} />
     <FactsCard
       title="审核信息"
       of={{

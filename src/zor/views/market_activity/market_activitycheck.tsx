@@ -1,8 +1,6 @@
 /** The market activities that the dealers of an office plan, for the office to review. */
-import { dayText } from '../../../common/dates';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import { makeDateRange } from '../../../common/ui/date_range';
 import { openEMPWindow } from '../../../common/windows';
 import { makePlanSearch } from '../../market_activity/plans';
 import { officeMarks } from '../../review_state';
@@ -15,11 +13,9 @@ declare module '../../../common/windows' {
   }
 }
 
-const most = 30;
 const vOrgan = roleOf('sdc')?.organisation.BUSSINESSID ?? '';
 const { query, view } = makePlanSearch({
   title: '市场活动审核',
-  range: makeDateRange({ start: [dayText(-most), dayText()], pick: { only: 'end', most }, search: { most } }),
   fetch: (asked) => call('/MarketActivity/GetActivityCheckList', { vOrgan, ...asked }),
   clears: true,
   marks: officeMarks,

@@ -1,11 +1,11 @@
 /** The things that an activity's money may have gone into, to be ticked for its expenses. */
 import '../../market_activity/market_activity.css';
-import { computed, signal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { type Entry, fromDictionary } from '../../../common/ui/entries';
 import { FilterPage } from '../../../common/ui/filter_page';
-import { Empty } from '../../../common/ui/pieces';
+import { Card, Empty } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import type { CostItem } from '../../market_activity/expenses';
@@ -13,20 +13,25 @@ import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/market_activity/market_multiple_choice': { params: { dataList: CostItem[]; VBILLNO: string } };
+    'zor/views/market_activity/market_multiple_choice': {
+      params: {
+        dataList: CostItem[];
+        /** @outside */
+        VBILLNO: string;
+      };
+    };
   }
 }
 
 const { dataList = [] } = paramsOf('zor/views/market_activity/market_multiple_choice');
+/** What was chosen before, with its figures. */
+let oldList = dataList;
+/** @outside Entries, ticked or not, handed back in this order: all if some were chosen before, else those tapped. */
+const seleceList = signal<ReadonlyMap<string, boolean>>(new Map());
 const entries = makeReading<readonly Entry[]>(fromDictionary('COSTBREAKDOWN', undefined, 'silent'), (all) => {
   if (oldList.length)
     seleceList.value = new Map(all.map(({ code }) => [code, oldList.some(({ VITEM }) => VITEM === code)] as const));
 });
-/** What was chosen before, with its figures. */
-let oldList: readonly CostItem[] = dataList;
-/** Every entry that was chosen before or tapped since, in the order of the answer, and whether it is ticked now. */
-const seleceList = signal<ReadonlyMap<string, boolean>>(new Map());
-const ticked = computed(() => [...seleceList.value].filter(([, on]) => on).map(([code]) => code));
 
 function checkItem(code: string) {
   seleceList.value = new Map(seleceList.peek()).set(code, !seleceList.peek().get(code));
@@ -41,8 +46,10 @@ const chosen = (code: string): CostItem => {
   return { VITEM: code, VITEMNAME: name, NPRICE: NPRICE ?? '', NQTY: NQTY ?? '', NAMT, checked: true };
 };
 function submitInfo() {
+  // @outside Who has unticked everything has chosen too.
   if (!seleceList.peek().size) return phone.dialogs.toast('请选择费用项目！');
-  fire('zor/views/market_activity/market_event_tickets', 'setPriceList', { priceList: ticked.peek().map(chosen) });
+  const priceList = [...seleceList.peek()].flatMap(([code, isTicked]) => (isTicked ? chosen(code) : []));
+  fire('zor/views/market_activity/market_event_tickets', 'setPriceList', { priceList });
   closeWindow();
 }
 
@@ -54,14 +61,14 @@ screen('zor/views/market_activity/market_multiple_choice', {
       <Read of={entries}>
         {(all) =>
           all.length ? (
-            <section class="card">
+            <Card>
               {all.map(({ code, text }) => (
                 <label key={code} class="row choice">
                   <span>{text}</span>
-                  <input type="checkbox" checked={ticked.value.includes(code)} onChange={() => checkItem(code)} />
+                  <input type="checkbox" checked={!!seleceList.value.get(code)} onChange={() => checkItem(code)} />
                 </label>
               ))}
-            </section>
+            </Card>
           ) : (
             <Empty />
           )

@@ -13,7 +13,7 @@ declare module '../../../common/windows' {
 const messages = makeMessages({
   name: '',
   path: '/SysCommon/GetMessageList',
-  asks: (pageNum) => ({ pageNum, pageCount: 50 }),
+  asks: (pageNum, pageCount) => ({ pageNum, pageCount }),
   read: ({ datalist1 }) => ({ messages: datalist1 }),
   mark: '/SysCommon/UpdateMessageReadFLag',
   readAll: '/SysCommon/UpdateAllRemindMessage',

@@ -29,7 +29,6 @@ declare module '../../../common/windows' {
 }
 
 interface PublicityPhoto extends CheckPhoto {
-  /** An example may belong to the whole check. */
   ITEMID?: string;
 }
 /** What can be done with an item, and how it is marked. */
@@ -45,6 +44,8 @@ const vZorDealerId = zorDealerId();
 const period = signal('');
 const items = signal<readonly PublicityItem[]>([]);
 const itemWith = (id?: string) => items.value.find(({ ITEMID }) => ITEMID === id);
+/** An example photo for the check as a whole, not for one item. */
+const isCommon = ({ isExample, ITEMID }: PublicityPhoto) => !!isExample && !itemWith(ITEMID);
 
 const itemOf = ({ ITEMID, ITEMNAME = '', VREMARK, NPICTURE }: PublicityItem): PhotoItem<PublicityPhoto> => ({
   name: ITEMNAME,
@@ -63,12 +64,14 @@ const photos = makeLocatedPhotos<PublicityPhoto>({
   mask: '正在上传照片到服务器...',
   gate({ ITEMID }): boolean {
     const item = itemWith(ITEMID)!;
+    // @outside The refusal doesn't name the item.
     if (item.ISCANSUBMIT === '1') return hasRoom(photos, { ...itemOf(item), name: '' });
     phone.dialogs.toast(itemRefusals[0]!);
     return false;
   },
   camera: ({ ITEMID }) => ({
     width: Number(itemWith(ITEMID)?.NWIDTH) || undefined,
+    // The camera doesn't turn the photo by itself, but offers to.
     others: { TurnWithSensor: '0', edit: '2' },
   }),
   upload: {
@@ -117,6 +120,7 @@ const reading = makeReading(
       const { data, datalist = [], datalist1 = [] } = answer.reply;
       return { check: data, pictures: [...datalist1.map(own), ...datalist.map(example)] };
     }
+    // A menu may open this screen without a type: then there are no photos to ask for.
     if (vType !== '2') return { pictures: [] };
     const item = { vZorDealerId, vID, vItemID: VITEMID };
     const answer = await call('/MarketActivity/GetPublicityCheckItemImgList', item);
@@ -131,6 +135,7 @@ const reading = makeReading(
 );
 
 const checksOf = (item: PublicityItem) => photoChecks(photos.list.value.filter(itemOf(item).only));
+/** Hands an item in ("1"), or takes it back ("2"). */
 function updateRepairBillStatus(item: PublicityItem, vOprType: '1' | '2') {
   const submits = vOprType === '1';
   const { ITEMID = '' } = item;
@@ -183,9 +188,9 @@ screen('zor/views/market_activity/market_publicity_check_detail', {
       <Read of={reading}>
         {period.value && <Hint>检核时间 {period}</Hint>}
         <UnsentPhotos photos={photos} />
-        {photos.list.value.some((photo) => photo.isExample && !itemWith(photo.ITEMID)) && (
+        {photos.list.value.some(isCommon) && (
           <Card title="示例图片">
-            <PhotoGrid photos={photos} only={({ isExample, ITEMID }) => !!isExample && !itemWith(ITEMID)} readOnly />
+            <PhotoGrid photos={photos} only={isCommon} readOnly />
           </Card>
         )}
         {items.value.map((item) => (

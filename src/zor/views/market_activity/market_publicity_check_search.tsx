@@ -8,7 +8,7 @@ import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { type Entry, fromDictionary } from '../../../common/ui/entries';
 import { List, wholeList } from '../../../common/ui/list';
 import { SelectRow } from '../../../common/ui/list_pop';
-import { Page } from '../../../common/ui/pieces';
+import { Card, Page } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
 import { zorDealerId } from '../../market_activity/activities';
 import { PublicityRow } from '../../market_activity/publicity';
@@ -57,9 +57,9 @@ screen('zor/views/market_activity/market_publicity_check_search', {
       top={
         <>
           <DateRange of={range} />
-          <section class="card">
+          <Card>
             <SelectRow label="审核状态" hint="请选择审核状态" entries={states} chosen={state} onPick={query} />
-          </section>
+          </Card>
         </>
       }
     >

@@ -23,16 +23,15 @@ declare module '../../../common/windows' {
 }
 
 interface SparePhoto extends Photo {
-  /** Its slot. */
+  /** The slot that the photo belongs to, one of `slots`. */
   VTYPE: string;
-  /** What is written beside it, once the service has it. `remark` is what was saved. */
+  /** The remark as the user types it, once the service has the photo. `remark` is the saved one. */
   written?: Signal<string>;
 }
+/** The service's names for the ten slots. */
 const slots = Array.from({ length: 10 }, (_, at) => `salb272d3-${at + 1}`);
-const longest = 30;
 
 const { VBILLNO = '' } = paramsOf('zor/views/market_activity/market_spare_photos');
-const isCanSave = signal(false);
 
 const askPhotos = (options?: CallOptions) => call('/MarketActivity/GetSpareImgList', { vBillNO: VBILLNO }, options);
 const photoOf = ({ IMGID = '', VTYPE = '', DTSTAMP = '', VREMARK = '' }): SparePhoto => ({
@@ -67,7 +66,7 @@ const photos = makeLocatedPhotos<SparePhoto>({
   },
   subject: ({ VTYPE }) => VTYPE,
 });
-/** Each slot's photo at the service: the newest. */
+/** The newest photo that the service has for each slot. */
 const storedPhotos = () =>
   slots.flatMap((slot) => photos.list.peek().findLast(({ VTYPE, id }) => VTYPE === slot && id) ?? []);
 
@@ -76,14 +75,12 @@ const reading = makeReading(
     const answer = await askPhotos();
     return answer.ok && answer.reply;
   },
-  ({ data, datalist = [] }) => {
-    isCanSave.value = data?.isCanSave === '1';
-    photos.show(datalist.map(photoOf));
-  },
+  ({ datalist = [] }) => photos.show(datalist.map(photoOf)),
 );
+const isCanSave = () => reading.data.value?.data?.isCanSave === '1';
 function canClick(): boolean {
-  if (!isCanSave.peek()) phone.dialogs.toast('当前状态不可编辑！');
-  return isCanSave.peek();
+  if (!isCanSave()) phone.dialogs.toast('当前状态不可编辑！');
+  return isCanSave();
 }
 
 const handleSubmit = saveQuestion(
@@ -91,7 +88,7 @@ const handleSubmit = saveQuestion(
   () => {
     const vSpareImgRemarkList = storedPhotos().flatMap(({ id, remark, written }) => {
       const VREMARK = written!.peek();
-      // One that was cleared is told too.
+      // A remark that the user has cleared is sent too.
       return VREMARK || remark ? [{ IMGID: String(id), VREMARK }] : [];
     });
     return submit({
@@ -120,7 +117,7 @@ const Slot = ({ slot, at }: { slot: string; at: number }) => {
         cross
       />
       {photo?.id ? (
-        <ShortTextRow label="备注" value={photo.written!} most={longest} />
+        <ShortTextRow label="备注" value={photo.written!} most={30} />
       ) : (
         <Row label="备注" hint="先上传照片" onTap={() => phone.dialogs.toast('请先上传照片！')} />
       )}
@@ -139,7 +136,7 @@ screen('zor/views/market_activity/market_spare_photos', {
       title="补充照片"
       onBack={leave}
       foot={
-        isCanSave.value && (
+        isCanSave() && (
           <Button kind="main" onTap={() => handleSubmit(false)}>
             保存
           </Button>

@@ -21,6 +21,7 @@ declare module '../../../common/windows' {
 const vZorDealerId = zorDealerId();
 const today = new Date();
 const range = makeDateRange({
+  // This month.
   start: [`${dayText().slice(0, 8)}01`, getDateFormatYYYY_MM_DD(getDaysOfMonth(today.getFullYear(), today.getMonth()))],
   pick: { most: 30 },
   onPick: () => activities.refresh(),
@@ -42,8 +43,8 @@ const goEventPhotos = (row: ReportedActivity) =>
   openEMPWindow('zor/views/market_activity/market_eventphotos', keysOf(row));
 const goEventTickets = (row: ReportedActivity) =>
   openEMPWindow('zor/views/market_activity/market_event_tickets', keysOf(row));
-const goSparePhotos = (row: ReportedActivity) =>
-  openEMPWindow('zor/views/market_activity/market_spare_photos', { VBILLNO: keysOf(row).VBILLNO });
+const goSparePhotos = ({ VBILLNO = '' }: ReportedActivity) =>
+  openEMPWindow('zor/views/market_activity/market_spare_photos', { VBILLNO });
 
 interface WayProps {
   icon: LucideIcon;
@@ -65,7 +66,7 @@ const Way = ({ icon, name, state, onTap }: WayProps) => {
 screen('zor/views/market_activity/market_summaryreport_list', {
   settings: zorSettings,
   initLoading: () => activities.refresh(),
-  on: { updateList: ({ query }) => query === true && activities.refresh() },
+  on: { updateList: ({ query }) => query === true && activities.reread() },
   view: () => (
     <Page
       title="活动提报"

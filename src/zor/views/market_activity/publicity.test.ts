@@ -4,13 +4,11 @@ import { done, open, refused } from '../../../../test/driver';
 const records = { UserInfo_ZOR: { bussinessinfo: [{ ORGTYPE: 'B10', BUSSINESSID: '2001' }] } };
 const now = '2026-03-05T08:00:00';
 const period = { vBeginDate: '2026-03-05', vEndDate: '2026-04-04' };
-const [list, reviews, items, upload, state] = [
-  'GetPublicityCheckList',
-  'GetPublicityCheckReviewList',
-  'GetPublicityCheckItemList',
-  'UploadPublicityCheckFile',
-  'UpdateCheckItemState',
-].map((name) => `/MarketActivity/${name}`) as [string, string, string, string, string];
+const list = '/MarketActivity/GetPublicityCheckList';
+const reviews = '/MarketActivity/GetPublicityCheckReviewList';
+const items = '/MarketActivity/GetPublicityCheckItemList';
+const upload = '/MarketActivity/UploadPublicityCheckFile';
+const state = '/MarketActivity/UpdateCheckItemState';
 
 test('checks of the next thirty days; another date asks at once, a failed question changes nothing', async () => {
   const page = await open(
@@ -50,11 +48,11 @@ test('reviewed items are looked for by their state', async () => {
 });
 
 const item = { ITEMID: 71, ITEMNAME: '横幅', NPICTURE: 1, NWIDTH: 1280 };
-const check = (ISCANSUBMIT: string, more = {}) =>
+const check = (ISCANSUBMIT: string) =>
   open(
     'zor/views/market_activity/market_publicity_check_detail',
     {
-      [items]: done({ itemList: [{ ...item, ISCANSUBMIT }] }, [{ IMGID: 'E1', DTSTAMP: '' }], more),
+      [items]: done({ itemList: [{ ...item, ISCANSUBMIT }] }, [{ IMGID: 'E1', DTSTAMP: '' }]),
       [upload]: done({ id: '8' }),
       '/MarketActivity/DownloadPublicityCheckFile': done(),
     },

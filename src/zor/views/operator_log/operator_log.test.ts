@@ -29,7 +29,7 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
   await page.tap('3102库');
   await page.tap('操作类型');
   await page.tap('全部');
-  // What is chosen waits for the button.
+  // A choice asks the service nothing until the button is tapped.
   expect(page.sent(path)).toHaveLength(1);
   await page.tap('查询');
   page.phone.replies[path] = refused('查询超时');

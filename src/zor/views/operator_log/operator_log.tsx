@@ -20,13 +20,14 @@ declare module '../../../common/windows' {
 const given = paramsOf('zor/views/operator_log/operator_log');
 const { nOperatorID = '', vStorageID = '', storageName = '', storageCode = '', vPropertywh = '' } = given;
 let warehouses: (Warehouse & Entry)[] | undefined;
-const now: Warehouse = {
+const warehouse = signal<(Warehouse & Entry) | null>({
+  code: vStorageID,
+  text: storageName,
   WHID: vStorageID,
   WHNAME: storageName,
   WHCODE: storageCode,
   VPROPERTYWH: vPropertywh,
-};
-const warehouse = signal<(Warehouse & Entry) | null>({ ...now, code: vStorageID, text: storageName });
+});
 const place = () => placeOf(warehouse.peek()!);
 
 const log = makeLog({
@@ -35,7 +36,7 @@ const log = makeLog({
   given,
   nOperatorID,
   place,
-  back: () => ({ ...place() }),
+  back: place,
   openDetail: (detail) => openEMPWindow('zor/views/operator_log/operator_log_detail', detail),
 });
 

@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
     'zor/views/sales_rebate/sales_rebate_qhindex': object;
   }
 }
+
 const account = signal<ToldAccount>({});
 const payments = makeRebates<PaymentRow, ReplyTo<'/SalesRebate/GetDelaerSalesRebateInfo'>>({
   fetch: (vYM) =>

@@ -6,7 +6,8 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { type Entry, entriesOf } from '../../../common/ui/entries';
 import { SelectRow } from '../../../common/ui/list_pop';
-import { Empty, Failed, Page, Waiting } from '../../../common/ui/pieces';
+import { Card, Empty, Page } from '../../../common/ui/pieces';
+import { makeReading, Read } from '../../../common/ui/reading';
 import type { Branch, Shop } from '../../shop_check/services';
 import { makeShopCheck, type ShopCheck } from '../../shop_check/shop_check';
 import { roleOf } from '../../user';
@@ -22,63 +23,62 @@ declare module '../../../common/windows' {
 type Outlet = Branch & Entry;
 const { vOprtType: vNetWorkType = '' } = menuParam() ?? {};
 const ofSecondTier = vNetWorkType === '02';
-const branches = signal<Outlet[] | 'failed' | undefined>();
 const chosen = signal<Outlet | null>(null);
 const check = signal<ShopCheck | undefined>();
 
-function show(shop: Omit<Shop, 'vNetWorkType'>) {
-  const { vZorDealerId, vBranchCode, vBranchID, vZorDealerCode } = shop;
-  check.value = makeShopCheck({ vZorDealerId, vNetWorkType, vBranchCode, vBranchID, vZorDealerCode });
+function show(shop: Shop) {
+  check.value = makeShopCheck(shop);
   return check.value.load();
 }
 function showOwn() {
   const { BUSSINESSID = '', BRANCHCODE = '', BUSSINESSCODE = '' } = roleOf('dea')?.organisation ?? {};
-  return show({ vZorDealerId: BUSSINESSID, vBranchCode: BRANCHCODE, vBranchID: '', vZorDealerCode: BUSSINESSCODE });
+  return show({
+    vZorDealerId: BUSSINESSID,
+    vNetWorkType,
+    vBranchCode: BRANCHCODE,
+    vBranchID: '',
+    vZorDealerCode: BUSSINESSCODE,
+  });
 }
 function showBranch(branch: Outlet) {
   chosen.value = branch;
   const { DEALERID = '', DEALERCODE = '', VBRANCH = '', VBRANCHID = '' } = branch;
-  return show({ vZorDealerId: DEALERID, vBranchCode: VBRANCH, vBranchID: VBRANCHID, vZorDealerCode: DEALERCODE });
+  return show({
+    vZorDealerId: DEALERID,
+    vNetWorkType,
+    vBranchCode: VBRANCH,
+    vBranchID: VBRANCHID,
+    vZorDealerCode: DEALERCODE,
+  });
 }
-async function loadBranches() {
-  branches.value = undefined;
-  const answer = await call('/ShopCheck/GetBranchListForShopCheck', { vBranchType: '1' });
-  if (!answer.ok) {
-    branches.value = 'failed';
-    return;
-  }
-  const all = entriesOf(answer.reply.datalist, 'VBRANCHID', 'VBRANCHNAMESHORT');
-  branches.value = all;
-  if (all[0]) await showBranch(all[0]);
-}
+const branches = makeReading<Outlet[]>(
+  async () => {
+    const answer = await call('/ShopCheck/GetBranchListForShopCheck', { vBranchType: '1' });
+    return answer.ok && entriesOf(answer.reply.datalist, 'VBRANCHID', 'VBRANCHNAMESHORT');
+  },
+  ([first]) => first && showBranch(first),
+);
 
 function Content() {
-  const View = check.value?.View;
-  if (View) return <View key={check.value} />;
-  if (ofSecondTier && !branches.value) return <Waiting />;
-  if (branches.value === 'failed') return <Failed onRetry={loadBranches} />;
-  return <Empty icon={Store}>没有需要检核的网点</Empty>;
+  if (check.value) return <check.value.View />;
+  const none = <Empty icon={Store}>没有需要检核的网点</Empty>;
+  return ofSecondTier ? <Read of={branches}>{none}</Read> : none;
 }
 
 screen('zor/views/shop_check/one_network', {
   settings: zorSettings,
   initLoading() {
     if (vNetWorkType === '01') return showOwn();
-    if (ofSecondTier) return loadBranches();
+    if (ofSecondTier) return branches.load();
   },
   view: () => (
     <Page
       title="店面检核"
       top={
         chosen.value && (
-          <section class="card">
-            <SelectRow
-              label="二级网点"
-              entries={branches.value as Outlet[]}
-              chosen={chosen.value}
-              onPick={showBranch}
-            />
-          </section>
+          <Card>
+            <SelectRow label="二级网点" entries={branches.data.value ?? []} chosen={chosen.value} onPick={showBranch} />
+          </Card>
         )
       }
     >

@@ -16,21 +16,21 @@ declare module '../../../common/windows' {
 
 const all = '全部';
 const type = signal<Entry | null>(null);
-/** The class of these messages among all that the service keeps. */
-const more = { msgTitle: '34' };
 
 const messages = makeMessages({
   name: '提醒',
   path: '/SysCommon/GetMessageList',
-  asks: (pageNum) => ({ ...more, msgTitleText: type.peek()?.text ?? '', pageNum, pageCount: 50 }),
+  asks: (pageNum, pageCount) => ({ msgTitleText: type.peek()?.text ?? '', pageNum, pageCount }),
   read: ({ data, datalist1 }) => ({ unread: data?.remindCount, messages: datalist1 }),
   mark: '/SysCommon/UpdateMessageReadFLag',
   readAll: '/SysCommon/UpdateAllRemindMessage',
-  more,
+  // The class of these messages among all that the service keeps.
+  more: { msgTitle: '34' },
   open: (message) => openEMPWindow('zor/views/southeast_business/message_info', message),
   replaces: true,
 });
 const again = () => messages.list.restart();
+/** The empty code stands for every badge of the menu. */
 const leave = countOnLeaving('doRefreshMenuTipMsg', '');
 
 screen('zor/views/southeast_business/message_list', {

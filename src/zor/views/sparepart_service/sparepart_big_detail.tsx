@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
 }
 
 const track = makeTrack(paramsOf('zor/views/sparepart_service/sparepart_big_detail').vBillNo);
+/** @outside Nothing is drawn on this map. */
 const view = signal<View>(firstView);
 
 screen('zor/views/sparepart_service/sparepart_big_detail', {

@@ -13,6 +13,7 @@ declare module '../../../common/windows' {
     };
   }
 }
+
 const { vBillNo = '', vStatusName, vSubType = '' } = paramsOf('zor/views/sparepart_service/sparepart_in_detail');
 const records = wholeList({
   fetch: () => call('/SparepartService/GetSparepartTrackSubDetail', { vBillNo, vSubType }),
@@ -20,7 +21,7 @@ const records = wholeList({
 
 screen('zor/views/sparepart_service/sparepart_in_detail', {
   settings: zorSettings,
-  initLoading: () => records.restart(),
+  initLoading: records.pull,
   view: () => (
     <Page title={vStatusName}>
       <List

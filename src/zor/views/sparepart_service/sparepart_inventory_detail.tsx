@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
     };
   }
 }
+
 const {
   vSpaKey = '',
   vWHCode = '',
@@ -29,7 +30,7 @@ const shelves = wholeList<ShelfRow, ReplyTo<'/SparepartService/GetSparepartStock
 
 screen('zor/views/sparepart_service/sparepart_inventory_detail', {
   settings: zorSettings,
-  initLoading: () => shelves.restart(),
+  initLoading: shelves.pull,
   view: () => (
     <Page title="仓库库存">
       <List

@@ -24,7 +24,7 @@ declare module '../../../common/windows' {
 
 const vSpaKey = signal('');
 let here: Point | undefined;
-/** What the rows were asked for. */
+/** The search that the rows came from. */
 let asked = { vSpaKey: '', vWHCode: '', vLng: 0, vLat: 0 };
 let places: StockPlace[] = [];
 
@@ -67,7 +67,7 @@ const openWarehouse = ({ VSPACODE = '', VWHCODE = '' }: StockRow) =>
 screen('zor/views/sparepart_service/sparepart_inventory_list', {
   settings: zorSettings,
   async initLoading() {
-    // The locator wants the window to stand first.
+    // @outside Native code expects this screen to ask a moment after its start.
     await new Promise((go) => setTimeout(go, 100));
     const found = await located(forMap);
     if (found.ok) here = found.point;

@@ -1,4 +1,4 @@
-/** How much of a spare part lies where. */
+/** A map of the warehouses that hold a spare part, each with its quantity. */
 import '../../sparepart_service/stock.css';
 import { signal } from '@preact/signals';
 import { Package } from 'lucide-preact';
@@ -41,7 +41,7 @@ const overlays = signal<Overlay[]>(
 );
 
 screen('zor/views/sparepart_service/sparepart_inventory_map', {
-  // A map that can't be had says so itself.
+  // A failure is ignored here, as the map itself says that it could not be loaded.
   initLoading: () =>
     withMask(
       import('../../../common/map/draw').catch(() => {}),

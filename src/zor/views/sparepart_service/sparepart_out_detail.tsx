@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
     };
   }
 }
+
 const { vBillNo = '', vStatusName, vSubType = '' } = paramsOf('zor/views/sparepart_service/sparepart_out_detail');
 const shipments = wholeList<ShipmentRow, ReplyTo<'/SparepartService/GetSparepartTrackSubDetail'>>({
   fetch: () => call('/SparepartService/GetSparepartTrackSubDetail', { vBillNo, vSubType }),
@@ -33,7 +34,7 @@ function openTrace({ VEXPTYPE = '', VEXPBILLNO }: ShipmentRow) {
 
 screen('zor/views/sparepart_service/sparepart_out_detail', {
   settings: zorSettings,
-  initLoading: () => shipments.restart(),
+  initLoading: shipments.pull,
   view: () => (
     <Page title={vStatusName}>
       <List

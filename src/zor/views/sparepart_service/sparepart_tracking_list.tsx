@@ -27,7 +27,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** All other orders are on their way. */
+/** Orders with any other status are on their way. */
 const ended: Record<string, TagKind> = { 已到货: 'done', 已删除: 'fact' };
 type Place = Choice & { stations?: Choice[] };
 
@@ -36,13 +36,14 @@ const kinds = [
   { key: '02', name: '大件', detail: 'zor/views/sparepart_service/sparepart_big_detail' },
 ] as const;
 
-const isMaker = String(menuParam()?.vOprtType) === '1';
+const isMaker = menuParam()?.vOprtType === '1';
 
 const title = signal('备件跟踪');
 let vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
 const kind = signal<(typeof kinds)[number]['key']>('01');
 const vBillNo = signal('');
 const status = signal<Choice | null>(null);
+/** Picking a date checks only that start and end are in order; a search also checks the length of the period. */
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: {}, search: { most: 30 } });
 
 const orders = wholeList({
@@ -56,7 +57,7 @@ const orders = wholeList({
       vQueryType: kind.peek(),
     }),
 });
-/** The rows go at once: a tap opens the detail of the kind that they belong to. Without a station there are none. */
+/** The former rows go at once: a tap on one would open the other kind's detail. The maker needs a station first. */
 const query = () => (isMaker && !centres.data.peek() ? centres.load() : orders.restart());
 const checkSearchData = () => range.fits() && query();
 const openOrder = ({ VBILLNO = '' }: OrderRow) =>

@@ -20,6 +20,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zor/views/sparepart_service/sparepart_urgency_detail': {
       params: {
+        /** @outside */
         vBillNo: string;
         /** "01" 百世, "02" 德邦. */
         vExpressType: string;
@@ -53,6 +54,7 @@ const label = ({ at, name, day }: TracePlace): Overlay => ({
 });
 
 async function drawWay(events: TraceEvent[]) {
+  // Leaves the page time to draw the trace before the mask covers it.
   await new Promise((go) => setTimeout(go, 100));
   const places = await withMask(placesOf(events), '正在解析地图坐标...');
   const lines = await routeThrough(places.map(({ at }) => at));

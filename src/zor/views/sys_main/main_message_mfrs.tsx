@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
 const messages = makeMessages({
   name: '提醒',
   path: '/SysCommon/GetMessageList',
-  asks: (pageNum) => ({ pageNum, pageCount: 50 }),
+  asks: (pageNum, pageCount) => ({ pageNum, pageCount }),
   read: ({ data, datalist1 }) => ({ unread: data?.remindCount, messages: datalist1 }),
   mark: '/SysCommon/UpdateMessageReadFLag',
   readAll: '/SysCommon/UpdateAllRemindMessage',

@@ -40,7 +40,7 @@ function reset() {
 }
 reset();
 
-/** A code as its list names it, or as it is until the list is there. */
+/** A code with its name from the list; until the list is loaded, the code stands for the name. */
 const named = (entries: readonly Entry[] | undefined, code: string) =>
   code ? (entries?.find((entry) => entry.code === code) ?? { code, text: code }) : null;
 const dealer = computed(() => named(dealers, dealerCode.value));

@@ -26,7 +26,7 @@ declare module '../../../common/windows' {
 
 const { detaildata = {} } = paramsOf('zor/views/tco/customer_tco');
 
-/** One kind of analysis. It waits, and fails, by itself: no figure stands there that is not this customer's. */
+/** One kind of analysis. Each kind loads by itself, and can fail without the others. */
 function GetTCOInfoAnalysis<Data>(
   type: '0' | '1' | '2',
   read: (reply: ReplyTo<'/TCO/GetTCOInfoAnalysis'>) => Data,
@@ -64,6 +64,7 @@ const none: ToldFigures = { NSUMAMT: '0', NAMT: '0', NMILEAMT: '0' };
 const income = GetTCOInfoAnalysis(
   '2',
   ({ datalist = [] }) => {
+    // Of two rows with one name, the later one counts.
     const figuresOf = (name: string): ToldFigures => datalist.findLast(({ VSTATMODE }) => VSTATMODE === name) ?? none;
     return {
       sums: ['收入', '成本', '利润'].map((name) => ({ name, ...figuresOf(name) })),

@@ -10,6 +10,7 @@ declare module '../../../common/windows' {
   }
 }
 
+/** @outside For who names a list and brings no entries. */
 const own: Record<ListRequest['selectType'], PickItem[]> = {
   ...usualLists,
   group_week: ['20190708', '20190715', '20190722', '20190729'].map((data_options, at) => ({
@@ -22,7 +23,7 @@ screen('zor/views/tool/select', {
   initLoading() {
     const request = paramsOf('zor/views/tool/select').amountType;
     if (request && request.selectType in own) offerItems(request, own);
-    // With nothing to show, the window would only hold the taps.
+    // With nothing to choose, the window would be invisible, and still catch every tap.
     else closeWindow();
   },
 });

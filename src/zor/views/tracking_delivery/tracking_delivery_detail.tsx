@@ -14,20 +14,24 @@ import { zorSettings } from '../../zor_app_settings';
 declare module '../../../common/windows' {
   interface Screens {
     'zor/views/tracking_delivery/tracking_delivery_detail': {
-      params: { vVin: string; vTjobno: string; excptionFlag: string };
+      params: {
+        vVin: string;
+        vTjobno: string;
+        /** @outside */
+        excptionFlag: string;
+      };
     };
   }
 }
 
-const given = paramsOf('zor/views/tracking_delivery/tracking_delivery_detail');
-const { vVin = '', vTjobno = '' } = given;
+const { vVin = '', vTjobno = '', excptionFlag } = paramsOf('zor/views/tracking_delivery/tracking_delivery_detail');
 const info = makeReading(async () => {
   const vCompanyid = GetZORUserInfo()?.userinfo?.companyid ?? '';
   const answer = await call('/TrackingDelivery/GetShipmentInfo', { vVin, vCompanyid, vTjobno }, { failure });
   return answer.ok && answer.reply;
 });
 const isKnown = vVin !== '' && vTjobno !== '';
-const flag = flagOf(given.excptionFlag);
+const flag = flagOf(excptionFlag);
 
 const openMap = () => openEMPWindow('zor/views/tracking_delivery/tracking_delivery_location', { vVin });
 

@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
 }
 
 const { vVin = '' } = paramsOf('zor/views/tracking_delivery/tracking_delivery_exception');
-/** By the trouble's place in the list. */
+/** The city of each trouble, by the trouble's place in the list. */
 const cities = signal<Record<number, string>>({});
 const list = wholeList({
   fetch: () => call('/TrackingDelivery/GetExpInfoList', { vVin }, { failure }),

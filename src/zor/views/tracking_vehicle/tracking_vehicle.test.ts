@@ -70,7 +70,7 @@ test.each([
   );
   expect(document.querySelector('[aria-selected=true]')).toBeNull();
   if (search) {
-    // The tabs count all vehicles again, however often they have to ask.
+    // The search has counted one vehicle only: each tab asks for all counts again, until an answer comes.
     page.phone.replies[path] = refused('系统繁忙');
     for (const state of ['在途', '待结算']) await page.tap(state);
     return expect(page.sent(path).slice(2)).toMatchObject([
@@ -78,7 +78,7 @@ test.each([
       { carType: '3', search: '' },
     ]);
   }
-  // The rows still stand for their state.
+  // The rows in sight are still those of the first tab, and so is their next page.
   if (page.box) await page.tap('确定');
   await page.tap('上拉显示更多');
   expect(page.sent(path)[1]).toMatchObject({ carType: '0', pageNum: 2 });

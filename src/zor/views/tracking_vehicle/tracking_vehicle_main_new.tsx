@@ -24,15 +24,22 @@ const { vVin = '', jobno = '', vdate = '', vStatu = '' } = given;
 
 function scope(): VehicleScope {
   const user = GetZORUserInfo();
-  const { role, organisation } = roleOf('company', 'sdc', 'dea') ?? {};
+  const { organisation } = roleOf('company', 'sdc', 'dea') ?? {};
   return {
     vCompanyID: user?.userinfo?.companyid ?? '',
-    vOrgType: role ? (role === 'dea' ? 'B10' : 'A10') : '',
+    vOrgType: organisation?.ORGTYPE ?? '',
+    // @outside Only the maker's organisations count here, also for a dealer who belongs to one.
     vParentID: roleOf('company', 'sdc')?.organisation.PARENTID ?? '0',
     vBussinessID: organisation?.BUSSINESSID ?? '',
     vDealerID: (user?.dealerList || []).map(({ nDealerID }) => nDealerID).join(','),
   };
 }
+
+const course = makeReading<VehicleCourse>(async () => {
+  const vin = await findVin(vVin);
+  if (vin === undefined) return undefined;
+  return vin ? GetVehicleInfo(vin, scope()) : {};
+});
 
 const days = (count?: string) => count && `${count}天`;
 const Shipment = ({ of }: { of: NonNullable<VehicleCourse['vShipmentInfo']> }) => (
@@ -72,29 +79,26 @@ const Details = ({ vShipmentInfo, vExpInfo, VVIN, currLng, currLat }: VehicleCou
   </>
 );
 
-const course = makeReading<VehicleCourse>(async () => {
-  const vin = await findVin(vVin);
-  return vin ? GetVehicleInfo(vin, scope()) : vin === '' && {};
-});
-
 screen('zor/views/tracking_vehicle/tracking_vehicle_main_new', {
   settings: zorSettings,
   initLoading: () => vVin && course.load(),
   view: () => (
     <Page title="车辆详情">
       {vVin && (
-        <Card>
-          <Row label="VIN码">{course.data.value?.VVIN ?? vVin}</Row>
-          <Row label="产品代码：">{jobno}</Row>
-          {vStatu && (
-            <Row label="状态">
-              <Tag kind="moving">{vStatu}</Tag>
-            </Row>
-          )}
-          <Row label="更新时间">{vdate}</Row>
-        </Card>
+        <>
+          <Card>
+            <Row label="VIN码">{course.data.value?.VVIN ?? vVin}</Row>
+            <Row label="产品代码：">{jobno}</Row>
+            {vStatu && (
+              <Row label="状态">
+                <Tag kind="moving">{vStatu}</Tag>
+              </Row>
+            )}
+            <Row label="更新时间">{vdate}</Row>
+          </Card>
+          <Read of={course}>{(found) => <Details {...found} />}</Read>
+        </>
       )}
-      {vVin && <Read of={course}>{(found) => <Details {...found} />}</Read>}
     </Page>
   ),
 });

@@ -62,7 +62,7 @@ test.each([
   ['not certain yet', { vBusinessDealRateName: '75%' }, '转订单前，请将成交概率维护为100%，并提交信息！'],
 ])('no order with %s', async (_name, lacking, text) => {
   const main = await start(undefined, { ...ready, ...lacking });
-  // What the form has found since isn't saved yet.
+  // The 100 % that the form reports isn't saved yet, so the stored record still decides.
   await main.hear('refreshMainCusPR', { vBusinessDealRateName: '100%', vBusinessDealRate: '04' });
   await main.tap('订单');
   expect([main.phone.alerts, main.sent(files)]).toEqual([[text], []]);
@@ -102,7 +102,7 @@ test('the bar tells the form, which must be there to hear it', async () => {
   ]);
   await main.tap('订单');
   expect(main.phone.alerts[1]).toContain('请将成交概率维护为100%');
-  // A plan was saved meanwhile; the form still has the chosen one.
+  // Saving a follow-up has the head read again. The bar keeps the 75 % that the user chose, which the form still has.
   await main.hear('refreshMain', { cusID: '7' });
   expect(main.find('成交概率75%').getAttribute('aria-pressed')).toBe('true');
 });

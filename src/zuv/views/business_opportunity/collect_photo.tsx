@@ -7,7 +7,13 @@ import { photoScreen, unreadable } from '../../attachments/photo_screen';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zuv/views/business_opportunity/collect_photo': { params: { cusID: string; hopeDegree: string } };
+    'zuv/views/business_opportunity/collect_photo': {
+      params: {
+        cusID: string;
+        /** "O": it has been ordered, and keeps its photos. */
+        hopeDegree: string;
+      };
+    };
   }
 }
 
@@ -30,7 +36,7 @@ photoScreen('zuv/views/business_opportunity/collect_photo', {
   upload: (photo, options) => call('/FileAbout/UploadAttachmentFile', photo, options),
   remove: (nId, options) => call('/FileAbout/DeleteAttachmentFile', { nId }, options),
   remark: (remark, options) => call('/Tracking/UpdatePhotoRemark', remark, options),
-  open: true,
+  canAdd: true,
   choices({ kind }) {
     if (hopeDegree === 'O') return ['view', 'remark'];
     return scans.includes(kind) ? ['view', 'remove', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];

@@ -29,7 +29,7 @@ vehiclePicker('zuv/views/business_opportunity/enginepower_list', {
     <Button
       kind="plain"
       onTap={() => {
-        answer({ vItem19: '', vItem19Name: '' });
+        answer({});
         closeWindow();
       }}
     >

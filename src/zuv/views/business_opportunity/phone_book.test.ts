@@ -24,7 +24,7 @@ test('everybody has his group, and each number answers for itself', async () => 
   ]);
   expect(book.phone.closed).toHaveLength(1);
 
-  // How the list calls who has no name is no name for a customer.
+  // The list shows a person without a name as "0000", which must not become the customer's name.
   const other = await start();
   await other.tap('电话1-150 0000 0002');
   expect(other.phone.fired.at(-1)!.detail).toEqual({ cusMobile: '15000000002', cusName: '' });

@@ -1,4 +1,4 @@
-/** Leads that are to go to dealers of another place: shall they? */
+/** Reviews leads that a colleague wants to hand to dealers of another place. */
 import { call } from '../../../common/requests';
 import { auditScreen, datesOf } from '../../clue/audit';
 import { asked, customerFields } from '../../clue/filter';
@@ -20,7 +20,8 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
       {
         ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
         ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
-        // The filter screen has no rows for these, and the service wants them named all the same.
+        // A filter from the filter screen has an empty `vdistribute`. The service then gets these fields too, all of
+        // them empty.
         ...(filter.vdistribute.length ? {} : asked(filter, 'vdistribute', ...customerFields)),
         targetProvince: filter.VNewDealer || filter.VNewRegion,
       },
@@ -28,7 +29,7 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
     ),
   approve: (leads, quiet) => call('/Clue/AuditAgainClue', audited(leads), quiet),
   reject: (leads, quiet) => call('/Clue/RejectAgainClue', audited(leads), quiet),
-  canTick: (_lead, isDone) => !isDone,
+  canTick: (_lead, isAudited) => !isAudited,
   startsAgain: true,
   facts: (lead) => ({
     ...datesOf(lead),

@@ -1,4 +1,4 @@
-/** Leads that a specialist has lost: was it so? */
+/** Reviews leads that a specialist has reported as lost. */
 import { call } from '../../../common/requests';
 import { auditScreen, datesOf, numbersOf, review, staffOf } from '../../clue/audit';
 import { competitor } from '../../clue/lead_card';

@@ -1,4 +1,4 @@
-/** Leads that a specialist has called none: was it so? */
+/** Reviews leads that a specialist has reported as invalid. */
 import { call } from '../../../common/requests';
 import { auditScreen, datesOf, numbersOf, review, staffOf } from '../../clue/audit';
 

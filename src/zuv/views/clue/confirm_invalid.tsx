@@ -1,4 +1,4 @@
-/** Says why a lead is none. */
+/** Reports a lead as invalid, with the reason. */
 import { signal } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';

@@ -56,6 +56,7 @@ const dispatchClue = () =>
         },
         quiet,
       ),
+    // The leads are handed out together, so the first one's stamp shows whether it has happened.
     proof: leadStamp(clueList[0], dtstamps[0]),
     changed: () => fireOpener('reSearch', filterD),
     done: '分配成功！',
@@ -65,6 +66,7 @@ const dispatchClue = () =>
 screen('zuv/views/clue/dispatch_dispatch', {
   settings: zuvSettings,
   async initLoading() {
+    // One after the other: of two at once, the first answer would uncover the form.
     await persons.load();
     await reasons.load();
   },

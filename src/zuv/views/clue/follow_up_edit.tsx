@@ -10,7 +10,7 @@ import { type Choices, SelectRow } from '../../../common/ui/list_pop';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';
 import { findIn, newRow, newStamp, submit } from '../../../common/ui/submit';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
-import { dateOf, followUpsOf, LeadCard } from '../../clue/lead_card';
+import { dateOf, LeadHead } from '../../clue/lead_card';
 import type { LeadParams } from '../../clue/lead_form';
 import {
   type ChoiceName,
@@ -57,9 +57,9 @@ const lead = wholeList<FollowedLead & { clewRemarks1?: string }>({
   async fetch() {
     const header = await call('/Clue/GetConfirmClueByID', { vclueId });
     if (!header.ok || !vdtstamp) return header;
-    const stored = await call('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
-    if (!stored.ok) return stored;
-    const followUp = stored.reply.datalist?.[0];
+    const answer = await call('/Clue/GetFollowByID', { vfollowid: vfollowUpId });
+    if (!answer.ok) return answer;
+    const followUp = answer.reply.datalist?.[0];
     if (!followUp) return { ...header, reply: { datalist: [] } };
     plan.value = readPlan(followUp);
     content.value = followUp.Vaim ?? '';
@@ -74,6 +74,7 @@ const stored = (quiet: CallOptions) =>
   findIn(followUps(quiet), ({ datalist1 }) => datalist1?.map(toldPlan).find(({ ID }) => ID === vfollowUpId));
 function save() {
   const filled = planData(plan.value, content.value, note.value);
+  // A new follow-up takes the newest stamp: confirming the lead has just changed the one that the list knew.
   const stamp = vdtstamp ? updDTstamp : lead.rows.value[0]?.updDTstamp;
   const data = { vClueId: vclueId, updDTstamp: stamp ?? '', ...filled };
   const sent = sentPlan(filled);
@@ -86,6 +87,7 @@ function save() {
     proof: vdtstamp ? newStamp(stored, 'DTstamp', { ...sent, DTstamp: vdtstamp }) : newRow(listed, 'ID', sent),
     changed: () => fireOpener('reSearch', filterD),
     done() {
+      // The card above, the only row, shows it while the user reads the message.
       const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
       lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
       return '处理成功';
@@ -113,10 +115,7 @@ const ChoiceRow = ({ of, ...row }: ChoiceRowProps) => (
 
 /** The competitors' vehicles: brands, below them series, below them car types. */
 const defeatCars = (vbranchid: 15 | 20 | 25, parent?: Entry | null) => async () => {
-  const answer = await call('/Clue/GetDefeatCarType', {
-    vbranchid,
-    vparentid: parent?.code ?? '',
-  });
+  const answer = await call('/Clue/GetDefeatCarType', { vbranchid, vparentid: parent?.code ?? '' });
   return answer.ok ? entriesOf(answer.reply.datalist, 'iD', 'vProdMixName') : undefined;
 };
 
@@ -201,7 +200,7 @@ screen('zuv/views/clue/follow_up_edit', {
         {known ? (
           <>
             <Card>
-              <LeadCard lead={{ ...known, CRed: '' }} facts={followUpsOf(known)} />
+              <LeadHead lead={known} />
               {known.clewRemarks1 && <Row label="线索备注">{known.clewRemarks1.slice(0, 100)}</Row>}
             </Card>
             <Form />

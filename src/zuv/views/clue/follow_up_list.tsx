@@ -45,6 +45,7 @@ screen('zuv/views/clue/follow_up_list', {
   on: {
     reSearch(filter) {
       list.doQuery(filter);
+      // A follow-up may have sent the lead on to an audit: all badges count anew.
       refreshMenuTip();
     },
   },

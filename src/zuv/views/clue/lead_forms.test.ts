@@ -69,7 +69,7 @@ interface Form {
   name: string;
   page: string;
   params: object;
-  /** What is told, tap after tap, before the form is whole; each with what then mends it. */
+  /** The messages that an incomplete form shows, one for each tap, each with the step that puts it right. */
   fill: [told: string, mend: (form: Page) => Promise<void>][];
   button?: string;
   path: string;

@@ -161,7 +161,7 @@ test.each(cases)(
     const heard = { id: 'zuv/views/initpage/ZUVInitPage', event: 'refreshMenuTip', detail: badge };
     expect(list.phone.fired).toEqual(badge ? [heard] : []);
 
-    // Whoever comes back without a filter leaves the list its own.
+    // An event without a filter leaves the list's own filter as it is.
     await list.hear('reSearch', {});
     expect(list.sent(path)[2]).toEqual(list.sent(path)[1]);
   },
@@ -174,7 +174,7 @@ test.each(cases)('$page: a search that fails can be made again', async ({ page, 
   await list.hear('reSearch', filter);
   expect(keeps ? list.box : list.toasts[0]).toBe('查询超时');
   expect(list.text.includes('客户1')).toBe(keeps);
-  // What is still in sight was found by the filter before.
+  // The leads that are still shown were found with the filter before.
   expect(list.find('筛选').getAttribute('aria-pressed')).toBe('false');
   if (keeps) await list.tap('确定');
   list.phone.replies[path] = done({ isManager: 1 }, [lead('2')]);
@@ -216,7 +216,7 @@ test('leads are ticked one by one or all, called without a tick, and handed out 
   await list.tap('全选');
   expect(all()).toBe(false);
 
-  // What has been handed out meanwhile has another stamp.
+  // Lead 3 was handed out meanwhile, so it has another stamp.
   await list.tap('客户1');
   await list.tap('客户3');
   list.phone.replies[path] = done({ isManager: true }, [lead('1'), lead('3', { updDTstamp: 's9' })]);
@@ -315,7 +315,7 @@ test.each(audits)(
     const last = list.sent(path).at(-1);
     expect(last.auditState ?? last.cAudit).toBe(after);
 
-    // What has had its audit can't be decided once more.
+    // A lead that has had its audit can't be decided again.
     list.phone.replies[path] = done(null, [lead('1', { CLoseS: '1' })]);
     await list.hear('reSearch', { ...filter, auditState: '1' });
     await list.tap('客户1');

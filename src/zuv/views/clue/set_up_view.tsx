@@ -22,7 +22,7 @@ declare module '../../../common/windows' {
 
 interface Group {
   text: string;
-  /** A source is saved by the codes on the way to it. */
+  /** A source's code, as it is saved, begins with the codes of the two groups above it. */
   sources: Entry[];
   chosen: Signal<string[]>;
 }

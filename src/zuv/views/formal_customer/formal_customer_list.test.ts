@@ -84,7 +84,7 @@ test("a saved opportunity changes its own customer's row only", async () => {
   page.phone.replies[opportunity] = done(saved);
   await page.hear('refreshByIndex', { cusID: '7' });
   expect(page.text).toMatch(/张军 男.*137.*刚刚.*王振东/);
-  // Two saves whose answers come late leave the next one its row.
+  // The second of three saves comes before the first is answered; the third still finds its row.
   page.phone.listener('refreshByIndex', { cusID: '7' });
   for (let saves = 0; saves < 2; saves++) await page.hear('refreshByIndex', { cusID: '7' });
   expect(page.sent(list)).toHaveLength(1);

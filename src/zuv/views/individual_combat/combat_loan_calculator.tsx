@@ -40,7 +40,7 @@ const loanDate = usualLoanDate();
 const { fields, form, set, now } = makeFields<ConsumerLoan>({
   ...blank,
   ...stored,
-  // One that has passed gives way.
+  // A day that has passed gives way to the usual one.
   loanDate: stored?.loanDate && stored.loanDate >= dayText() ? stored.loanDate : loanDate,
   // Numbers, even if the record should hold them as text: "0" would count as on.
   delaySwitch: Number(stored?.delaySwitch) || 0,
@@ -51,18 +51,20 @@ const checks = computed(() => checksOf(form.value));
 
 const months = ['12', '24', '36'].map((text, at) => ({ code: String(at + 1), text }));
 async function chooseMonths() {
-  const chosen = { code: now().loanMonthsCode, text: '' };
+  const chosen = { code: now().loanMonthsCode };
   const choice = await pickOne({ title: '贷款期限', entries: months, chosen });
   if (choice) set({ loanMonthsCode: choice.code, loanMonthsName: choice.text });
 }
 const go = (field: CheckedField) => (field === 'loanMonthsName' ? chooseMonths() : focusField(field));
 
-/** A field is entered once those above it are right. */
+/**
+ * A field can be entered once the required fields above it are right; an optional field, once all required ones are.
+ */
 function commonInputFocusCheck(name: TypedField) {
   const above = [...required, name].indexOf(name);
   guide(checks.value, required.slice(0, above), go);
 }
-/** What goes beyond a field's limit goes. */
+/** Empties a field whose value is beyond its limit. */
 function commonInputChange(name: TypedField) {
   if (name in checks.value && warn(checks.value[name as CheckedField])) set({ [name]: '' });
   if (name === 'carPrice' && !now().carPrice) set({ initPayPercent: '' });
@@ -95,6 +97,7 @@ function pageReset() {
   set({ ...blank, loanDate });
 }
 function leave() {
+  // @outside The record holds the purchase tax too.
   writeRecord(recordKey, { ...now(), purchaseTax: purchaseTaxOf(now()) });
   closeWindow();
 }
@@ -116,7 +119,6 @@ const NumberRow = ({ name, label, hint, places = 2 }: NumberProps) => (
     required={required.includes(name as (typeof required)[number])}
     placeholder={hint}
     value={fields[name]}
-    inputMode={places ? 'decimal' : 'numeric'}
     clean={places ? clean.decimal(places) : clean.digits}
     onFocus={() => commonInputFocusCheck(name)}
     onTyped={() => commonInputChange(name)}

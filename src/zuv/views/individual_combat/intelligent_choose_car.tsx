@@ -42,9 +42,10 @@ const lists = makeReading(
     return answer.ok && answer.reply;
   },
   ({ data }) => {
-    const { seriesList, cabList, driveTypeList, emissionList } = data ?? {};
-    for (const [at, list] of [seriesList, cabList, driveTypeList, emissionList].entries())
-      choices[at]!.entries.value = entriesOf(list, 'code', 'name');
+    strain.entries.value = entriesOf(data?.seriesList, 'code', 'name');
+    platform.entries.value = entriesOf(data?.cabList, 'code', 'name');
+    drive.entries.value = entriesOf(data?.driveTypeList, 'code', 'name');
+    discharge.entries.value = entriesOf(data?.emissionList, 'code', 'name');
     resetData();
   },
 );
@@ -87,7 +88,6 @@ screen('zuv/views/individual_combat/intelligent_choose_car', {
             label="马力(PS)"
             value={horsepower}
             clean={clean.digits}
-            inputMode="numeric"
             placeholder="请输入马力值(例如460)"
             onEmptied={badNumber}
           />
@@ -95,7 +95,6 @@ screen('zuv/views/individual_combat/intelligent_choose_car', {
             label="速比"
             value={speedRatio}
             clean={clean.decimal(3)}
-            inputMode="decimal"
             placeholder="请输入速比值(例如4.111)"
             onEmptied={badNumber}
           />

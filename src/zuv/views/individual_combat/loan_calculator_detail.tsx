@@ -19,6 +19,7 @@ declare module '../../../common/windows' {
 const given = paramsOf('zuv/views/individual_combat/loan_calculator_detail') as Detail;
 const buffer = Number(given.delayMonths);
 const loan = {
+  // The exact loan: `loanAmount` is rounded to 100 yuan.
   principal: (Number(given.carPrice) - Number(given.initPayAmount)) * 10000,
   rate: Number(given.monthRates) / 100,
   months: Number(given.loanMonthsName),

@@ -19,6 +19,7 @@ const { userid, companyid } = getUserInfo();
 function doRefreshMenuTipMsg(vTransCode = '') {
   if (!isOnline()) return;
   const data = { V_OPERATORID: userid, V_COMPANYID: companyid, vTransCode };
+  // The main screen hears counts of any kind by this name, not only those of repairs.
   return sendBadges('doRefreshRepairTips', '/Clue/GetClueMenuTipByTransCode', data);
 }
 

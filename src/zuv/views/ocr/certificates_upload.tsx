@@ -41,8 +41,14 @@ screen('zuv/views/ocr/certificates_upload', {
     answer:
       certificateType &&
       (({ type, form, imgPath, vOriOcrResult }, { data }) => {
-        const certificate = { id: data?.PKEY, vNumber: data?.vNumber, vCol01: type.code, ...columnsOf(form.now()) };
-        fireOpener('refreshCertificateInfo', Object.assign(certificate, { imgPath, vOriOcrResult }));
+        fireOpener('refreshCertificateInfo', {
+          id: data?.PKEY,
+          vNumber: data?.vNumber,
+          vCol01: type.code,
+          ...columnsOf(form.now()),
+          imgPath,
+          vOriOcrResult,
+        });
       }),
   }),
 });

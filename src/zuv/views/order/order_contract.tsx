@@ -9,7 +9,10 @@ declare module '../../../common/windows' {
     'zuv/views/order/order_contract': {
       params: {
         vOrderID: string;
-        /** "1": everything; "2": only to be seen; "0": seen and annotated; else everything but new ones. */
+        /**
+         * What the user may do with the photos. "1": everything; "2": only look; "0": look and add remarks; else
+         * everything but add new ones.
+         */
         isCanUpload: string;
       };
     };
@@ -17,7 +20,7 @@ declare module '../../../common/windows' {
 }
 
 const { vOrderID = '', isCanUpload } = paramsOf('zuv/views/order/order_contract');
-const open = String(isCanUpload) === '1';
+const canAdd = isCanUpload === '1';
 
 photoScreen('zuv/views/order/order_contract', {
   title: '合同照片',
@@ -26,11 +29,11 @@ photoScreen('zuv/views/order/order_contract', {
   upload: (photo, options) => call('/Order/UploadOrderContractFile', photo, options),
   remove: (nId, options) => call('/Order/DeleteOrderContractFile', { nMainId: vOrderID, nId }, options),
   remark: (remark, options) => call('/Order/UpdatePhotoRemarkForOrder', remark, options),
-  open,
+  canAdd,
   choices() {
-    if (String(isCanUpload) === '2') return ['view'];
-    return String(isCanUpload) === '0' ? ['view', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];
+    if (isCanUpload === '2') return ['view'];
+    return isCanUpload === '0' ? ['view', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];
   },
   add: (photos) =>
-    open ? photos.take({ kind: 'OrderContract', remark: '' }) : phone.dialogs.toast('此订单状态不可上传照片！'),
+    canAdd ? photos.take({ kind: 'OrderContract', remark: '' }) : phone.dialogs.toast('此订单状态不可上传照片！'),
 });

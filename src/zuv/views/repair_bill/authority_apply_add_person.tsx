@@ -1,4 +1,4 @@
-/** Whom of the staff a grant is for. */
+/** Picks the member of the staff whom the application is for. */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { call } from '../../../common/requests';
@@ -16,7 +16,7 @@ declare module '../../../common/windows' {
 }
 
 const vSearchText = signal('');
-const chosen = signal<StaffMember | undefined>();
+const chosen = signal<StaffMember>();
 const staff = wholeList({
   fetch: () => call('/CRMRepair/GetAuthoritySelectStaff', { vSearchText: vSearchText.peek() }),
 });
@@ -26,10 +26,12 @@ function search() {
 }
 
 function next() {
-  if (!chosen.peek()) return phone.dialogs.alert('必须选中员工才能下一步');
-  const { vPerson, vPersonName, vTel, vSex, vLogin, NPerson, NPersonID } = chosen.peek()!;
-  const person = { vPerson, vPersonName, vTel, vSex, vLogin, NPerson, NPersonID };
-  return openEMPWindow('zuv/views/repair_bill/authority_apply_add_submit', person);
+  const person = chosen.peek();
+  if (!person) return phone.dialogs.alert('必须选中员工才能下一步');
+  // The next screen gets only these fields, not all that the service tells of the person.
+  const { vPerson, vPersonName, vTel, vSex, vLogin, NPerson, NPersonID } = person;
+  const params = { vPerson, vPersonName, vTel, vSex, vLogin, NPerson, NPersonID };
+  return openEMPWindow('zuv/views/repair_bill/authority_apply_add_submit', params);
 }
 
 screen('zuv/views/repair_bill/authority_apply_add_person', {

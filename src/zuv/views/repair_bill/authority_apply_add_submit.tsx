@@ -20,17 +20,15 @@ declare module '../../../common/windows' {
 const person = paramsOf('zuv/views/repair_bill/authority_apply_add_submit');
 const role = signal<string[]>([]);
 
-const getAuthorityForm = () =>
-  submit({
-    checks: [[!role.peek().length, '请选择APP角色']],
+function getAuthorityForm() {
+  const { NPersonID = '' } = person;
+  const [VAppRole = ''] = role.peek();
+  const VTelAppIMEI = getDeviceInfo()?.uuid ?? '';
+  return submit({
+    checks: [[!VAppRole, '请选择APP角色']],
     warn: 'toast',
-    post: (quiet) =>
-      call(
-        '/CRMRepair/GetAuthorityForm',
-        { VAppRole: role.peek()[0] ?? '', NPersonID: person.NPersonID ?? '', VTelAppIMEI: getDeviceInfo()?.uuid ?? '' },
-        quiet,
-      ),
-    proof: newApplication(person.NPersonID ?? '', '01', role.peek()[0] ?? ''),
+    post: (quiet) => call('/CRMRepair/GetAuthorityForm', { VAppRole, NPersonID, VTelAppIMEI }, quiet),
+    proof: newApplication(NPersonID, '01', VAppRole),
     changed: () => refreshWindowOther('zuv/views/repair_bill/authority_apply_list'),
     done: '提交成功',
     after() {
@@ -38,6 +36,7 @@ const getAuthorityForm = () =>
       closeWindow();
     },
   });
+}
 
 screen('zuv/views/repair_bill/authority_apply_add_submit', {
   settings: zuvSettings,

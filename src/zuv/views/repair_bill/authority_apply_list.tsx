@@ -21,8 +21,10 @@ declare module '../../../common/windows' {
 }
 
 const all: Choice = { code: '', text: '全部' };
-const [vPersonName, vTel] = [signal(''), signal('')];
-const [state, role] = [signal(all), signal(all)];
+const vPersonName = signal('');
+const vTel = signal('');
+const state = signal(all);
+const role = signal(all);
 
 const grants = wholeList({
   fetch: () =>
@@ -40,14 +42,14 @@ function startAnew() {
   search();
 }
 
-/** Both ask for the maker's review; the type tells them apart. */
-const endings = {
-  '02': { name: '解绑手机', question: '手机号将被解绑，确定解绑当前手机号吗?' },
-  '03': { name: '取消权限', question: '报修权限将被取消，确定取消报修权限吗?' },
+/** How a grant is ended. The maker reviews that too. */
+const questions = {
+  '02': '手机号将被解绑，确定解绑当前手机号吗?',
+  '03': '报修权限将被取消，确定取消报修权限吗?',
 };
-const end = ({ NPersonID = '', VStatus = '' }: Grant, VBillType: keyof typeof endings) =>
+const end = ({ NPersonID = '', VStatus = '' }: Grant, VBillType: keyof typeof questions) =>
   submit({
-    question: endings[VBillType].question,
+    question: questions[VBillType],
     of: NPersonID + VBillType,
     post: (quiet) => call('/CRMRepair/SaveAuthorityList', { NPersonID, VStatus, VBillType }, quiet),
     proof: newApplication(NPersonID, VBillType),
@@ -61,9 +63,9 @@ const GrantRow = ({ of: grant }: { of: Grant }) => (
     <Facts of={{ 申请: types[grant.VBillType ?? ''], 角色: textOf(roles, grant.VAppRole), 手机: grant.vTel }} />
     {grant.VBillType === '01' && grant.VStatus === '02' && (
       <div class="entry-buttons">
-        <Button onTap={() => end(grant, '02')}>{endings['02'].name}</Button>
+        <Button onTap={() => end(grant, '02')}>{types['02']}</Button>
         <Button kind="danger" onTap={() => end(grant, '03')}>
-          {endings['03'].name}
+          {types['03']}
         </Button>
       </div>
     )}

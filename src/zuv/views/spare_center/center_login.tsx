@@ -1,4 +1,4 @@
-/** The two kinds of outlet, to choose between. */
+/** @outside The two kinds of outlet, to choose between. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { Page, Tabs } from '../../../common/ui/pieces';

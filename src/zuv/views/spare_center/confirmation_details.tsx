@@ -17,8 +17,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { dataInfo } = paramsOf('zuv/views/spare_center/confirmation_details');
-const order = dataInfo!;
+const order = paramsOf('zuv/views/spare_center/confirmation_details').dataInfo!;
 const remark = signal('');
 
 const state = (quiet: CallOptions) =>

@@ -22,6 +22,7 @@ declare module '../../../common/windows' {
   }
 }
 
+/** The filter so far, without `parent_id`, which every window gets. */
 const { parent_id, ...given } = paramsOf('zuv/views/spare_center/process_screening');
 const { fields, set, now } = makeFields({ ...noFilter, ...given });
 const states = signal<Entry[]>();

@@ -1,4 +1,4 @@
-/** Shows a service station what the details of a coupon look like. */
+/** @outside Shows a service station what the details of a coupon look like. */
 import { screen } from '../../../common/screen';
 import { Page } from '../../../common/ui/pieces';
 import { SampleCard } from '../../spare_center/sample_card';

@@ -12,7 +12,7 @@ import { set } from '../../test_drive/form';
 import { PhotoSlots } from '../../test_drive/photo_slots';
 import { readForm } from '../../test_drive/record';
 import { RouteView } from '../../test_drive/route_view';
-import type { Rated, Ratings, Drive as Told } from '../../test_drive/services';
+import type { Rated, Ratings, Drive as Stored } from '../../test_drive/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -31,6 +31,7 @@ const drive = makeReading(
   },
   ({ data, datalist }) => {
     evaluation.value = datalist ?? [];
+    // The photos are shown from the form.
     set(readForm(data ?? {}));
   },
 );
@@ -38,7 +39,7 @@ const drive = makeReading(
 /** Completed, but not rated yet. The list may not have heard of a rating. */
 const isUnrated = computed(() => testDriveStatus === '20' && !drive.data.value?.data?.VUserSign);
 
-const Drive = ({ of }: { of: Told }) => (
+const Drive = ({ of }: { of: Stored }) => (
   <>
     <Card title="客户" note={of.VBillno}>
       <FactRows

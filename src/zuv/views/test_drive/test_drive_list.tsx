@@ -56,6 +56,7 @@ async function loadStates() {
   const entries = await fromDictionary('TryStatus', undefined, 'toast', false)();
   if (entries) states.value = [all, ...entries];
 }
+/** Asks for the states too, until they have come. */
 function newSearch() {
   if (states.value.length === 1) loadStates();
   change();

@@ -52,6 +52,7 @@ const {
   fetch: (asked, page) =>
     call('/ToBeTracked/GetToBeTrackedList', { search: asked, type: searchType.value, rows: limit, page }),
   read({ datalist, datalist1 }) {
+    // Each of these records holds the count of one tab.
     counts.value = Object.assign({}, counts.value, ...(datalist1 ?? []));
     return datalist;
   },
@@ -62,7 +63,7 @@ const {
 });
 
 async function changeOneData({ cusID }: { cusID: string }) {
-  const isSaved = ({ iD }: Due) => String(iD) === String(cusID);
+  const isSaved = ({ iD }: Due) => iD === cusID;
   if (!due.rows.value.some(isSaved)) return;
   const answer = await call('/ToBeTracked/getOneData', { id: cusID });
   const fresh = answer.ok && answer.reply.datalist?.[0];
@@ -78,6 +79,7 @@ const open = ({ iD, vCusName, vMobile }: Due) =>
     jumpInfo: '1',
   });
 
+/** In the list whether a partner's outlet sells; in a row that was read again how the customer pays. */
 const badgeOf = ({ isFresh, settle, vAgent }: Due) => {
   if (isFresh) return settle === '分期付款' ? '贷' : '现金';
   return vAgent && '二网';
