@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { UserRound } from 'lucide-preact';
 import { phone } from '../../common/phone';
 import { getUserInfo } from '../../common/settings';
-import { Button, FieldRow, Icon } from '../../common/ui/pieces';
+import { Button, Card, FieldRow, Icon } from '../../common/ui/pieces';
 import type { ScreenId } from '../../common/windows';
 import { type Flag, goOn, patternText, signIn } from './credentials';
 import { patternPad } from './pattern';
@@ -47,7 +47,7 @@ export function passwordSignIn(flag: Flag, next: ScreenId, { placeholder, button
   return () => (
     <>
       <Person />
-      <section class="card">
+      <Card>
         <FieldRow
           label="密码"
           value={password}
@@ -55,7 +55,7 @@ export function passwordSignIn(flag: Flag, next: ScreenId, { placeholder, button
           placeholder={placeholder}
           autocomplete="current-password"
         />
-      </section>
+      </Card>
       <Button kind="main" onTap={send}>
         {button}
       </Button>

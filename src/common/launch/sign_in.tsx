@@ -20,7 +20,7 @@ import {
 import { clean } from '../ui/clean';
 import { withMask } from '../ui/mask';
 import { askUser, tellUser } from '../ui/message_box';
-import { Button, FieldRow } from '../ui/pieces';
+import { Button, Card, FieldRow } from '../ui/pieces';
 import { personOf } from '../unsent';
 import { inPlace, openPage } from '../windows';
 import { storeDeviceInfo } from './device_record';
@@ -272,7 +272,7 @@ export const SignInPage = ({ of, name, about, children, other }: SignInPageProps
   <div class="page" {...formEvents}>
     <main class="page-body">
       <Welcome name={name} about={about} />
-      <section class="card">{children}</section>
+      <Card>{children}</Card>
       <Consent of={of} />
       <Button kind="main" onTap={checkVersionAndLogin}>
         登录

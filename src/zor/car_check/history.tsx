@@ -6,7 +6,7 @@ import { call } from '../../common/requests';
 import type { Entry } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
-import { Button, Failed, Icon, Page, Row, Segments } from '../../common/ui/pieces';
+import { Button, Card, Failed, Icon, Page, Row, Segments } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { dayOf, type ExceptionOf, type FilterSign } from './checks';
 import type { PastCheck, PastQuery, PastVehicle } from './services';
@@ -85,7 +85,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
       const { nTotalSum, nUnnomalSum, nNomalSum } = counts.value;
       return (
         <Page title="盘点记录" top={top}>
-          <section class="card">
+          <Card>
             <SelectRow label={label} entries={found.value ?? []} chosen={place} onPick={restart} />
             {(begin || end) && (
               <Row label="盘点时间">
@@ -93,7 +93,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
               </Row>
             )}
             {flag && <Row label="盘点状态">{flags[flag] ?? flag}</Row>}
-          </section>
+          </Card>
           <Segments
             active={filter}
             onChoose={() => list.restart()}

@@ -4,7 +4,7 @@ import type { Answer } from '../../common/requests';
 import { type Entry, entriesOf } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
-import { Entry as ListEntry, Page, Row, Tabs, Tag } from '../../common/ui/pieces';
+import { Card, Entry as ListEntry, Page, Row, Tabs, Tag } from '../../common/ui/pieces';
 import { fireOpener, openEMPWindow } from '../../common/windows';
 import type { BillStatus, ExceptionQuery } from './checks';
 import { kindTabs, type VehicleKind } from './kinds';
@@ -79,10 +79,10 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
     },
     view: () => (
       <Page title={title} top={kinds && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindChoices} />}>
-        <section class="card">
+        <Card>
           <SelectRow label={label} entries={places} chosen={place} onPick={() => list.refresh()} />
           <Row label="审核状态">{statusText(vStatus)}</Row>
-        </section>
+        </Card>
         <List of={list} empty="没有异常照片" row={(item, at) => row(item, at, place.value!.code)} />
       </Page>
     ),

@@ -5,7 +5,7 @@ import { Place } from '../../common/map/place';
 import type { Answer } from '../../common/requests';
 import { List, pagedList } from '../../common/ui/list';
 import { hideMask, showMask } from '../../common/ui/mask';
-import { Button, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
+import { Button, Card, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { openEMPWindow } from '../../common/windows';
 import {
@@ -125,7 +125,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
             </Button>
           }
         >
-          <section class="card">
+          <Card>
             {place}
             {dates !== false && (begin || end) && (
               <Row label="盘点时间">
@@ -133,7 +133,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
               </Row>
             )}
             {closed && <Row label="盘点状态">{exists ? '不在盘点时间内' : '未设置盘点'}</Row>}
-          </section>
+          </Card>
           <Segments
             active={filter}
             onChoose={() => list.restart()}

@@ -4,7 +4,7 @@ import { clean } from '../../common/ui/clean';
 import type { makeFields } from '../../common/ui/fields';
 import { ShortTextRow } from '../../common/ui/form_rows';
 import { tellUser } from '../../common/ui/message_box';
-import { FieldRow, LongRow, Row } from '../../common/ui/pieces';
+import { Card, FieldRow, LongRow, Row } from '../../common/ui/pieces';
 import type { Visit } from './visit';
 
 /** The service keeps no more characters of a visit's record than this. */
@@ -23,7 +23,7 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
     visit_phone.value = '';
   }
   const Form = () => (
-    <section class="card">
+    <Card>
       <ShortField label="拜访对象" value={fields.visit_name} />
       <ShortField label="对象职位" value={fields.visit_position} />
       <ShortField label="拜访人" value={fields.visit_self_name} />
@@ -37,17 +37,17 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
       />
       <ShortTextRow label="拜访目的" required value={fields.visit_purpose} most={200} />
       <ShortTextRow label={recordLabel} required value={fields.visit_record} most={longest} />
-    </section>
+    </Card>
   );
   const Written = () => (
-    <section class="card">
+    <Card>
       <Row label="拜访对象">{fields.visit_name}</Row>
       <Row label="对象职位">{fields.visit_position}</Row>
       <Row label="拜访人">{fields.visit_self_name}</Row>
       <Row label="拜访人电话">{fields.visit_phone}</Row>
       <LongRow label="拜访目的">{fields.visit_purpose.value}</LongRow>
       <LongRow label={recordLabel}>{fields.visit_record.value}</LongRow>
-    </section>
+    </Card>
   );
 
   return { Form, Written };

@@ -8,7 +8,7 @@ import type { Entry as Choice } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
 import { tellUser } from '../../common/ui/message_box';
-import { Code, Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
+import { Card, Code, Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import { closeWindow, openPage } from '../../common/windows';
 import type { ScanPlace } from '../car_scan/entry';
 import type { LogRow, QueryType } from '../car_scan/services';
@@ -129,11 +129,11 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
         onBack={leave}
         top={
           <>
-            <section class="card">
+            <Card>
               {choosePlace}
               <SelectRow label="操作类型" entries={types} chosen={type} />
               <DateRange of={range} />
-            </section>
+            </Card>
             <SearchRow
               value={vin}
               placeholder="VIN码，可只输后8位"

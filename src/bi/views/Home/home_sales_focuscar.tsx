@@ -1,7 +1,7 @@
 /** The models of each series that the older dashboard keeps an eye on, and where they sell best. */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
-import { Empty, Entry, Facts, Tabs } from '../../../common/ui/pieces';
+import { Card, Empty, Entry, Facts, Tabs } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { count, PlantBoard, plantAsked, plantScreen } from '../../legacy/plant';
 import type { Row } from '../../legacy/services';
@@ -34,13 +34,13 @@ plantScreen(
           (row) => row.PDTSERIES === active.value && (!STD_AAK || row.DATATYPE === STD_AAK),
         );
         return rows.length ? (
-          <section class="card">
+          <Card>
             {rows.map((row, at) => (
               <Entry key={at} title={row.ATTENTIONMODELSNAME} tags={<small>Top10</small>} onTap={() => open(row)}>
                 <Facts of={{ [row.DATATYPE ?? '']: count(row, 'AMOUNTMONTH') }} />
               </Entry>
             ))}
-          </section>
+          </Card>
         ) : (
           <Empty />
         );

@@ -3,7 +3,7 @@ import { Store } from 'lucide-preact';
 import { shownTotal } from '../../../common/charts/numbers';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Icon } from '../../../common/ui/pieces';
+import { Card, Icon } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Change, Large } from '../../board';
 import { askPayments, figures, isBehind, PaymentBoard, type PaymentParams, task } from '../../sum_statistics/payments';
@@ -22,7 +22,7 @@ async function query() {
 
 const Figures = ({ of }: { of: PaymentRow }) => (
   <>
-    <section class="card">
+    <Card>
       <div class="entry">
         <div class="entry-head">
           <Icon icon={Store} />
@@ -32,7 +32,7 @@ const Figures = ({ of }: { of: PaymentRow }) => (
           </small>
         </div>
       </div>
-    </section>
+    </Card>
     {figures.map((group) => (
       <Block key={group.name} title={group.name}>
         <div class="figures">

@@ -10,7 +10,7 @@ import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { type Entry, entriesOf } from '../../../common/ui/entries';
 import { List, wholeList } from '../../../common/ui/list';
 import { SelectRow } from '../../../common/ui/list_pop';
-import { IconButton, Page, Tabs } from '../../../common/ui/pieces';
+import { Card, IconButton, Page, Tabs } from '../../../common/ui/pieces';
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { openEMPWindow } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
@@ -128,7 +128,7 @@ screen('crm/views/Zedura/Zedura_list', {
     >
       <DateRange of={range} />
       {vOprtType === '02' && (
-        <section class="card">
+        <Card>
           <SelectRow
             label="资源标签"
             hint="请选择资源标签"
@@ -136,7 +136,7 @@ screen('crm/views/Zedura/Zedura_list', {
             chosen={label}
             onPick={() => list.refresh()}
           />
-        </section>
+        </Card>
       )}
       <List of={list} row={(article) => <Row key={article.NDISPATCHID} of={article} />} />
     </Page>

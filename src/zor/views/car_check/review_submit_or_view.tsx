@@ -191,10 +191,10 @@ screen('zor/views/car_check/review_submit_or_view', {
     return (
       <Page title={titles[handleType]} foot={ready && foot[handleType]()}>
         <Read of={reading}>
-          <section class="card">
+          <Card>
             <Row label="VIN码">{vVin}</Row>
             <Row label="审核状态">{statusText(isCanSubmit.value)}</Row>
-          </section>
+          </Card>
           {submits && <UnsentPhotos photos={photos} />}
           <Card title="异常照片" note={submits && `请上传${fewest}至${most}张`}>
             {list.map((photo) => (

@@ -2,7 +2,7 @@
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Page, Row } from '../../../common/ui/pieces';
+import { Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { inPlace, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
 import type { Scanning, ScanPlace } from '../../car_scan/entry';
@@ -104,11 +104,11 @@ screen('zor/views/car_in_out_stock/car_in_out_stock', {
   view: () =>
     warehouses.data.value ? (
       <ScanPage title="扫码出入库" work={work} deals={deals} onLog={openLog}>
-        <section class="card">
+        <Card>
           <Row label="仓库" onTap={pickStorage}>
             {place.value.storageName}
           </Row>
-        </section>
+        </Card>
       </ScanPage>
     ) : (
       <Page title="扫码出入库">

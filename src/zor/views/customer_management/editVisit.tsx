@@ -10,7 +10,7 @@ import { askBeforeLeaving } from '../../../common/ui/leave';
 import { openBox, tellUser } from '../../../common/ui/message_box';
 import { showMissing } from '../../../common/ui/missing_row';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
-import { Button, LongRow, Page, Row, Tag } from '../../../common/ui/pieces';
+import { Button, Card, LongRow, Page, Row, Tag } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { findIn, newState, submit } from '../../../common/ui/submit';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
@@ -206,7 +206,7 @@ screen('zor/views/customer_management/editVisit', {
     return (
       <Page title={editType === '03' ? '拜访审核' : '客户拜访'} onBack={leave} foot={who && foot[who]}>
         <Read of={reading}>
-          <section class="card">
+          <Card>
             <Row label="拜访客户">{fields.visit_clients}</Row>
             {name && (
               <Row label="状态">
@@ -214,15 +214,15 @@ screen('zor/views/customer_management/editVisit', {
               </Row>
             )}
             {who !== 'reviewer' && <LongRow label="审核意见">{fields.audit_opinion.value}</LongRow>}
-          </section>
+          </Card>
           {who === 'visitor' ? <Form /> : <Written />}
           {who && <UnsentPhotos photos={photos} />}
           <photos.Cards readOnly={!who} />
           <photos.Left />
           {who === 'reviewer' && (
-            <section class="card">
+            <Card>
               <ShortTextRow label="审核意见" required value={fields.audit_opinion} most={200} />
-            </section>
+            </Card>
           )}
         </Read>
       </Page>

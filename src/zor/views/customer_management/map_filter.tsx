@@ -11,7 +11,7 @@ import { makeFields } from '../../../common/ui/fields';
 import { FilterPage } from '../../../common/ui/filter_page';
 import { SelectRow } from '../../../common/ui/list_pop';
 import { makeOptions, OptionsRow } from '../../../common/ui/options_row';
-import { FieldRow } from '../../../common/ui/pieces';
+import { Card, FieldRow } from '../../../common/ui/pieces';
 import { RegionRow } from '../../../common/ui/region_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { firstLevel, mapLevels } from '../../customer_management/accounts';
@@ -120,21 +120,21 @@ screen('zor/views/customer_management/map_filter', {
   },
   view: () => (
     <FilterPage title="筛选客户" onReset={resetData} onConfirm={submitData}>
-      <section class="card">
+      <Card>
         <OptionsRow label="客户级别" required one="or none" of={levels} value={level} />
         <region.Row />
-      </section>
-      <section class="card">
+      </Card>
+      <Card>
         <DictionaryRow label="所属行业" code="business" name="SPINDUSTRY" />
         <DictionaryRow label="运输货物" code="goodsType" name="VTRANSPORTGOODS" />
         <PathRow label="线路起点" end="pathStart" />
         <PathRow label="线路终点" end="pathEnd" />
-      </section>
-      <section class="card">
+      </Card>
+      <Card>
         <FieldRow label="购车数从" placeholder="不限" clean={clean.digits} value={fields.salesVolumeStart} />
         <FieldRow label="购车数至" placeholder="不限" clean={clean.digits} value={fields.salesVolumeEnd} />
         <FieldRow label="客户名称" value={fields.customerName} />
-      </section>
+      </Card>
     </FilterPage>
   ),
 });
