@@ -7,6 +7,7 @@ export interface DetectionInfo {
   vin?: string;
   vinChecked?: Flag;
   isOBDDiagnosticConnect?: Flag;
+  /** Whether the fault indicator passed its check. */
   isOBDDctLight?: Flag;
   /** 1: the indicator reports an alarm, -1: none. */
   isOBDSystemDctLight?: number;
@@ -48,7 +49,9 @@ export interface CheckedController extends Omit<Controller, 'readyStateList'> {
   readyStateList: Monitor[];
 }
 
-const permanent = ['J', 'O'];
+/** The kinds of fault codes that are permanent. */
+const permanentKinds = ['J', 'O'];
+/** What the items say about a monitor. An item with any other text is left out. */
 const states = new Map<string, Partial<Monitor>>([
   ['不支持', { isSupport: 1 }],
   ['支持', { isSupport: 2 }],
@@ -69,9 +72,9 @@ function unfinished(items: ReadinessItem[]): Monitor[] {
     else if (known.isSupport) known.isReady = isReady;
     else known.isSupport = isSupport;
   }
-  return [...monitors.values()]
-    .filter(({ isSupport, isReady }) => isSupport === 2 && isReady === 1)
-    .map((monitor) => ({ ...monitor, name: (monitor.name || monitor.code).replace('supported', '') }));
+  const open = [...monitors.values()].filter(({ isSupport, isReady }) => isSupport === 2 && isReady === 1);
+  // An item that tells about the support has the word "supported" in its name.
+  return open.map((monitor) => ({ ...monitor, name: (monitor.name || monitor.code).replace('supported', '') }));
 }
 
 /** Sorts what a control unit reported. */
@@ -80,8 +83,8 @@ export function InitLoadPreDetection({ dtcInfoMap, readyStateList, ...controller
     Object.entries(dtcInfoMap ?? {}).flatMap(([kind, list]) => (isWanted(kind) ? (list ?? []) : []));
   return {
     ...controller,
-    dtcInfoList: codes((kind) => !permanent.includes(kind)),
-    foreverdtcList: codes((kind) => permanent.includes(kind)),
+    dtcInfoList: codes((kind) => !permanentKinds.includes(kind)),
+    foreverdtcList: codes((kind) => permanentKinds.includes(kind)),
     readyStateList: unfinished(readyStateList ?? []),
   };
 }
