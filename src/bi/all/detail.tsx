@@ -98,7 +98,7 @@ export function chartsOf<Name extends string>(charts: Record<Name, ReadonlySigna
   return ({ name, ...props }: ChartProps<Name>) => <ChartPanel id={name} chart={charts[name]} {...props} />;
 }
 
-/** Four rings, two by two, with their figures below. */
+/** Four rings, two by two, with their figures below. `more` holds further figures for each ring. */
 export function ringsOf<Data>(
   answer: Question<Data>,
   names: readonly { name: string }[],

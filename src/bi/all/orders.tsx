@@ -21,7 +21,7 @@ export const orderLines = (rows: Rows = [], open?: string) => [
 interface TallyProps {
   name: string;
   count: Figure;
-  /** Orders whose vehicles are not delivered. */
+  /** Orders whose vehicles are not delivered. When missing, the line with them is left out. */
   open?: Figure;
   changeName: string;
   change: Figure;

@@ -43,7 +43,8 @@ export function groupBars(
       ]
     : [...bars({ names: groups, series: { [name]: figures(first) }, colors: [color9] }), still];
 }
-const flow = (data: Overview, name: string, lists: Record<string, OverviewList>, color: typeof color3) => [
+/** A bar for each period: the day, the month, the next month. */
+const periodBars = (data: Overview, name: string, lists: Record<string, OverviewList>, color: typeof color3) => [
   ...bars({
     names: Object.keys(lists),
     series: { [name]: Object.values(lists).map((list) => figureOf(data, list)) },
@@ -51,9 +52,9 @@ const flow = (data: Overview, name: string, lists: Record<string, OverviewList>,
   }),
   still,
 ];
-export const companyOrders = (data: Overview) => flow(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, color3);
+export const companyOrders = (data: Overview) => periodBars(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, color3);
 export const companyPlans = (data: Overview) =>
-  flow(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, color4);
+  periodBars(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, color4);
 
 /** A stock as its bar and the figures beside it. */
 interface StockRow {
@@ -82,6 +83,8 @@ export function companyStock(data: Overview | undefined): StockRow[] {
   const [factory, late, bought, boughtLate, old] = [0, 1, 2, 3, 4].map((at) => figureOf(data, 'INV', at));
   const sum = total(factory, bought);
   const longest = Math.max(...[[sum], [factory, late], [bought, boughtLate, old]].map((row) => Number(total(...row))));
+  // In its bar's tip, each figure has its share of a base. That is the whole stock, except for the maker's overdue
+  // vehicles: their base is the maker's stock.
   const rows: [name: string, figures: Figure[], bases: Figure[]][] = [
     ['总库存', [sum], [sum]],
     ['厂家库存', [factory, late], [sum, factory]],

@@ -27,6 +27,7 @@ export function salesScreen<Data>(id: DetailId, { answer, ask, trend, view }: Sa
     const [now, before] = trend(data);
     return asked.value.span === '1' ? salesMonths(now, before) : salesDays(now, before, range.value === 'week');
   });
+  // The trend, and a ring for each of the four groups and the four product lines.
   promptShowOrHidden(['trend', ...[0, 1, 2, 3].flatMap((at) => [`group${at}`, `line${at}`])]);
 
   detailScreen(id, {

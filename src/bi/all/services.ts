@@ -18,6 +18,7 @@ interface StoredFigure {
   NQTY?: number;
   NQTY6?: number;
 }
+/** The next month's scheduling is in `PLANEXT` for the whole country, and in `PLANext` for a company. */
 export type OverviewList =
   | `${Sales}${'Total' | 'Unfilled'}`
   | 'STDNqty6'
@@ -29,7 +30,7 @@ type StoredOverview = Partial<Record<OverviewList, StoredFigure[]>>;
 /** Nationwide lists have a row for heavy and one for light trucks; a company's have one. */
 export type Overview = Told<StoredOverview>;
 
-/** A month "yyyyMM", or a day "yyyyMMdd". */
+/** What was sold in a month (`MM`, "yyyyMM") or on a day (`DD`, "yyyyMMdd"). */
 interface StoredSold {
   MM?: string;
   DD?: string;
@@ -62,7 +63,7 @@ type StoredCompanySales = Partial<
 >;
 export type CompanySales = Told<StoredCompanySales>;
 
-/** Since January, or since the first of the month. */
+/** STD or AAK since January ("YearSTD"), or since the first of the month ("MonthSTD"). */
 export type Period = `${'Year' | 'Month'}${Sales}`;
 /** A month, "yyyyMM". */
 interface OfMonth {

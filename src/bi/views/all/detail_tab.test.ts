@@ -37,7 +37,7 @@ test('a tab keeps its figures until company, month or cumulation change', async 
   await page.tap('STD');
   expect(happened(page)).toEqual(['show all_std']);
 
-  // The one in front follows by itself, the others are opened anew.
+  // The tab in front reads its figures again at once, the others are opened anew when they are chosen.
   await page.hear('setDate', { curDate: '2019-04' });
   await page.tap('年累');
   expect(happened(page)).toEqual([]);

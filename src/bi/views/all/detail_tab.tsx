@@ -35,7 +35,7 @@ const month = signal(opened.vDate ?? '');
 const span = signal<Span>(opened.vAmount ?? '2');
 const plan = signal<Plan>('pc');
 const tab = signal<Measure>(opened.vAction ?? 'STD');
-/** Stock and scheduling have no totals since January or since the first of the month to choose between. */
+/** Whether the user can choose between the year's and the month's totals. Stock and scheduling have no such totals. */
 const summed = computed(() => tab.value !== 'INV' && tab.value !== 'PLA');
 
 const given = (): Given => ({
