@@ -68,6 +68,7 @@ const columns: Record<Measure, Column<Row>[]> = {
     figure('总资源', 'NQTY4'),
   ],
 };
+/** The field with a dealer's name, which is another one in the lists of stock and scheduling. */
 const nameOf = (measure: Measure) => (measure === 'INV' || measure === 'PLA' ? 'VTEXT' : 'VDEALERTEXT');
 
 /** A question's fields are signed in their order: first the page, then where the dealers are, then the rest. */

@@ -79,6 +79,10 @@ export function officeDetail(
     </button>
   );
 
+  /**
+   * The part of the answer that a measure's blocks draw. The key is a function, since STD and AAK share their blocks:
+   * which of the two is drawn depends on the chosen tab.
+   */
   const part = <Key extends keyof Answer>(key: () => Key): Measured<NonNullable<Answer[Key]>> => ({
     data: () => answer.data.value?.[key()] as NonNullable<Answer[Key]> | undefined,
     chart: (draw) =>

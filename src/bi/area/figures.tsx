@@ -62,10 +62,10 @@ export function overviewBlocks(figures: Question<Overview>, span: Span, open: (m
         <Block title="总资源">
           <ChartPanel id="resources" label="总资源" chart={charts.resources} height={52} />
           <dl class="shares">
-            <Share name="厂家" of={share}>
+            <Share name="厂家" percent={share}>
               {factory}
             </Share>
-            <Share name="总体" of={Number(all) > 0 ? 100 : 0}>
+            <Share name="总体" percent={Number(all) > 0 ? 100 : 0}>
               {all}
             </Share>
           </dl>
@@ -101,11 +101,11 @@ const Today = ({ children }: { children: Figure }) => (
   </>
 );
 /** A part's share of the whole, drawn as a bar. */
-const Share = ({ name, of, children }: { name: string; of: number; children: Figure }) => (
+const Share = ({ name, percent, children }: { name: string; percent: number; children: Figure }) => (
   <div>
     <dt>{name}</dt>
     <dd>
-      <i style={{ width: `${of}%` }} />
+      <i style={{ width: `${percent}%` }} />
       <b>{missing(children) ? '--' : children}</b>
     </dd>
   </div>

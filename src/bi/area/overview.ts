@@ -42,17 +42,19 @@ export const resourceBar = (data: Overview) => [
 ];
 
 /** A figure of 0 is left out, so that no bar is drawn for it. */
-const some = (figure: Figure) => (Number(figure ?? 0) === 0 ? '' : figure);
-const flow = (data: Overview, name: string, lists: Record<string, MonthList>, color: typeof color3) => [
+const withoutZero = (figure: Figure) => (Number(figure ?? 0) === 0 ? '' : figure);
+/** A bar for each period: the day, the month, the next month. */
+const periodBars = (data: Overview, name: string, lists: Record<string, MonthList>, color: typeof color3) => [
   ...bars({
     names: Object.keys(lists),
-    series: { [name]: Object.values(lists).map((list) => some(figureOf(data, list))) },
+    series: { [name]: Object.values(lists).map((list) => withoutZero(figureOf(data, list))) },
     colors: [color],
   }),
   still,
 ];
-export const orderBars = (data: Overview) => flow(data, '订单', { 当日: 'ORDDR', 当月: 'ORDDY' }, color3);
-export const planBars = (data: Overview) => flow(data, '排产', { 当日: 'PLADR', 当月: 'PLADY', 次月: 'PLACY' }, color4);
+export const orderBars = (data: Overview) => periodBars(data, '订单', { 当日: 'ORDDR', 当月: 'ORDDY' }, color3);
+export const planBars = (data: Overview) =>
+  periodBars(data, '排产', { 当日: 'PLADR', 当月: 'PLADY', 次月: 'PLACY' }, color4);
 
 /** The maker's stock, or what dealers have bought: its bar, and the figures beside it. */
 export function stockRow(data: Overview | undefined, of: '厂家' | '买断') {

@@ -25,7 +25,7 @@ export interface SalesFigures {
 const lineOf = (data: SalesFigures | undefined, code: string) => data?.aak_vpx?.find(({ VPX }) => VPX === code);
 
 /** The day trend, the month trend, and each product line against its target. */
-export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, name: () => string) {
+export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, subject: () => string) {
   const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.aak_dayRange7 : data.aak_dayRange30));
   const monthChart = chart((data) =>
     monthTrend(data.aak_monthRange, ({ MM }) => monthOf({ THISMONTH: MM }), changes.trend),
@@ -39,7 +39,7 @@ export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, na
   return () => (
     <>
       <Block
-        title={`${name()}-日趋势`}
+        title={`${subject()}-日趋势`}
         note={
           <>
             {dealers}
@@ -47,12 +47,12 @@ export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, na
           </>
         }
       >
-        <ChartPanel id="chart0" label={`${name()}日趋势`} chart={dayChart} />
+        <ChartPanel id="chart0" label={`${subject()}日趋势`} chart={dayChart} />
       </Block>
-      <Block title={`${name()}-月趋势`}>
-        <ChartPanel id="chart1" label={`${name()}月趋势`} chart={monthChart} />
+      <Block title={`${subject()}-月趋势`}>
+        <ChartPanel id="chart1" label={`${subject()}月趋势`} chart={monthChart} />
       </Block>
-      <Block title={`${name()}-品系`}>
+      <Block title={`${subject()}-品系`}>
         <Pair>
           {lines.map(({ key, name }, at) => {
             const line = lineOf(data(), key);
