@@ -6,7 +6,8 @@ const records = {
   System_UserInfo: { userid: '5', vpost: [{ vPostCode: '03' }] },
   UserInfo_ZOR: { userinfo: { userid: '95', companyid: '11' }, bussinessinfo: [] },
 };
-const own = {
+/** A dealer's own company, which the pages for dealers ask for first. */
+const ownCompany = {
   '/SalQuery/GetTopPXTypeDMSN': done({ VPX: [{}], DEALER: [{ VORGNAME: '泉城', VORGCODE: 'D1', NORGID: 1 }] }),
 };
 test.each<[ScreenId, string, string, object]>([
@@ -26,7 +27,7 @@ test.each<[ScreenId, string, string, object]>([
   ],
   ['bi/views/top100/home_year_month', '/SalQuery/GetTopMonthYearZUV', '暂无数据', { STD: null, AAK: null }],
 ])('%s shows an empty answer as one', async (id, path, text, data) => {
-  const page = await open(id, { ...own, [path]: done(data) }, { records, params: { vSysMode: 'ZUV' } });
+  const page = await open(id, { ...ownCompany, [path]: done(data) }, { records, params: { vSysMode: 'ZUV' } });
   expect(page.text).toContain(text);
   expect(page.text).not.toContain('正在加载');
 });

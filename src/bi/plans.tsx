@@ -6,7 +6,7 @@ import type { Range } from '../common/charts/panel';
 import { bars, gridLines, shortDates, still, trend } from '../common/charts/pictures';
 import { type Counted, dayOf, getValueArrayfromJSONData, monthOf, monthTrend, noScale } from './trends';
 
-/** The figures of a day or a month, or of what one of these fields names. */
+/** The figures of a day or a month, or of a period (`TITLE`), a product line (`VPX`) or a base (`VBASE`). */
 interface Row extends Counted {
   [figure: string]: Figure;
   TITLE?: string;

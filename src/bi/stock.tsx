@@ -36,14 +36,18 @@ interface Source {
 }
 type Read = (data: StockReply | undefined, owner: Owner, at: number) => Stocked;
 
-/** The bars of both owners; `note` stands beside the first heading. */
+/** Four bars for each of the two owners; `note` stands beside the first heading. */
 export function stockBars({ data, chart }: Source, names: readonly { name: string }[], read: Read) {
   const charts = owners.map(({ key, bands }) =>
     names.map(({ name }, at) =>
       chart((data) => {
         const { counts = [] } = read(data, key, at);
         // Only the first of the bars names the bands.
-        return stockBar({ name, bands: bands.map((name, band) => ({ name, value: counts[band] })), legend: at === 0 });
+        return stockBar({
+          name,
+          bands: bands.map((band, index) => ({ name: band, value: counts[index] })),
+          legend: at === 0,
+        });
       }),
     ),
   );
@@ -81,14 +85,14 @@ interface LineLists extends Record<Owner, string> {
 export const lineStock =
   ({ sales, ratioOf, none = '', ...lists }: LineLists): Read =>
   (data, owner, at) => {
-    const own = (list: string) => data?.[list]?.find(({ VPX }) => VPX === lines[at]!.name);
-    const line = own(lists[owner]);
+    const rowIn = (list: string) => data?.[list]?.find(({ VPX }) => VPX === lines[at]!.name);
+    const line = rowIn(lists[owner]);
     if (!line) return { total: none, ratio: none };
     const fields = owner === 'factory' ? ['VCOUNTS', 'VCOUNTSNOT'] : ['NQTYCOUNTS1', 'NQTYCOUNTS2', 'NQTYCOUNTS3'];
     return {
       counts: fields.map((field) => line[field]),
       total: line.NQTYCOUNTS || none,
-      ratio: ratioOf(line.NQTYCOUNTS, own(sales)?.NQTYCOUNTS),
+      ratio: ratioOf(line.NQTYCOUNTS, rowIn(sales)?.NQTYCOUNTS),
     };
   };
 

@@ -11,8 +11,8 @@ test('offices sorted on the phone: first way, other way, then by name', () => {
   const table = sortedHere(rows, { first: () => 'desc', rest: 'name' });
   const order = () => table.rows.value.map(({ name }) => name).join('');
   const seen = [order()];
-  for (const key of ['rate', 'rate', 'rate', 'rate']) {
-    table.onSort(key);
+  for (let tap = 1; tap <= 4; tap++) {
+    table.onSort('rate');
     seen.push(order());
   }
   table.clear();

@@ -67,7 +67,7 @@ export function sortedThere(restart: () => void) {
     ruleFields: () => ({ vCumName: asked?.key ?? '', vOrder: asked ? ordertype : '' }),
     /** Takes the order from a reply. */
     report({ data }: Reply) {
-      // `totalRecords` begins with something else; the column and the direction follow.
+      // The column and the direction are the two entries of `sortRuleList`, or the second and third of `totalRecords`.
       const [column, way] = (data?.sortRuleList ?? data?.totalRecords?.slice(1) ?? []) as { VVALUE?: string }[];
       if (!column?.VVALUE || !way) sorted.value = undefined;
       else if (way.VVALUE === 'asc' || way.VVALUE === 'desc') sorted.value = { key: column.VVALUE, way: way.VVALUE };

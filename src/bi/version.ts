@@ -11,7 +11,7 @@ export function zrbi_checkVersion(installed: string, newest: string, showMessage
     return true;
   }
   if (showMessage) phone.dialogs.alert('恭喜您!您的系统已经是最新版本!', '系统提示');
-  // @outside Only there.
+  // @outside Only on an iPhone are the dashboards' lists of choices read anew after this.
   if (phone.device.platform === 'IOS') clearLocalCacheDict();
   return true;
 }

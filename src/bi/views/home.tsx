@@ -79,8 +79,9 @@ const tell = (message: string, callback?: () => void) => ErrorPop({ message, btn
 function start() {
   const given = menuParam() ?? {};
   vSysMode = given.vSysMode;
-  const byMenu = vSysMode === 'ZOR' || Object.keys(given).length === 0;
-  const menu = byMenu ? GetMenuCache() : vSysMode === 'ZUV' ? ZUV_ZOR_Menu : [];
+  let menu: Menu | null = [];
+  if (vSysMode === 'ZUV') menu = ZUV_ZOR_Menu;
+  else if (vSysMode === 'ZOR' || Object.keys(given).length === 0) menu = GetMenuCache();
   if (!menu) return tell('没有获取到您的菜单信息！');
   valiableMenus.value = codesIn(menu).filter((code) => code in tabs);
   const [first] = valiableMenus.value;

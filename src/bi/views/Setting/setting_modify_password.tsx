@@ -1,4 +1,4 @@
-/** A new password for the sign-in. */
+/** A new password for the sign-in. @outside The page has the same heading as the registration. */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
