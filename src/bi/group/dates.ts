@@ -7,7 +7,9 @@ const patterns: Record<string, string> = {
   dd: 'dd',
   'YYYY-MM-dd': 'yyyy-MM-dd',
 };
+/** What `GetCharFormatDate` knows besides. */
 const ofDay: Record<string, string> = { M月d: 'M月d', MM月dd: 'MM月dd' };
+/** What `addDate` knows. */
 const ofMoved: Record<string, string> = { ...ofDay, YYYY年MM: 'yyyy年MM', YYYY年M: 'yyyy年M' };
 
 /** @outside An empty pattern stands for the month, a missing one for the day: "yyyyMMdd". */
