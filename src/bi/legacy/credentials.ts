@@ -8,7 +8,7 @@ import { biSettings } from '../bi_app_settings';
 
 /** The older dashboard knows a phone by its id, and its user by a gesture or a password. Neither stays on the phone. */
 
-/** A phone for two SIM cards has two ids, which come as one text. The first one counts: its first 15 characters. */
+/** A phone for two SIM cards has two ids, which come as one text. The first one, which has 15 characters, counts. */
 async function deviceId(): Promise<string> {
   const { uuid, imei = uuid } = await phone.device.info();
   if (phone.device.platform === 'IOS') return uuid;
