@@ -4,15 +4,18 @@ export interface Zone {
   name: string;
   colour: string;
   provinces: readonly string[];
-  /** Where its dot stands, and its name on the map: beside it, where there is room. */
+  /**
+   * Its mark on the map. Close up, the name `text` stands in one `province`, below a dot `at` a place. From afar there is
+   * no dot, and the name is moved `beside` the province by so many pixels, to where there is room.
+   */
   sign?: { province: string; text: string; at: [lng: number, lat: number]; beside: [x: number, y: number] };
 }
-const zone = (code: number, name: string, colour: string, provinces: string, sign?: Zone['sign']): Zone => ({
+const zone = (code: number, name: string, colour: string, provinces: string, mark?: Zone['sign']): Zone => ({
   code,
   name: `${name}战区`,
   colour,
   provinces: provinces.split(' '),
-  sign,
+  sign: mark,
 });
 const sign = (province: string, text: string, at: [number, number], beside: [number, number]) => ({
   province,

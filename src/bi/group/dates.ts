@@ -1,17 +1,21 @@
 import { format, getDaysOfMonth } from '../../common/dates';
 
-/** @outside Each routine knows patterns of its own. Between the product-line screens, a day is "yyyyMMdd". */
+/** @outside Each routine here knows its own patterns. Given any other, it writes the day in its usual form. */
 const patterns: Record<string, string> = {
   YYYYMM: 'yyyyMM',
   'YYYY-MM': 'yyyy-MM',
   dd: 'dd',
   'YYYY-MM-dd': 'yyyy-MM-dd',
 };
+/** What `GetCharFormatDate` knows besides. */
 const ofDay: Record<string, string> = { M月d: 'M月d', MM月dd: 'MM月dd' };
+/** What `addDate` knows. */
 const ofMoved: Record<string, string> = { ...ofDay, YYYY年MM: 'yyyy年MM', YYYY年M: 'yyyy年M' };
 
+/** @outside An empty pattern stands for the month, a missing one for the day: "yyyyMMdd". */
 const write = (date: Date, type: string | undefined, known: Record<string, string>) =>
   format(date, type === '' ? 'yyyyMM' : (known[type ?? ''] ?? 'yyyyMMdd'));
+/** The product-line screens hand each other days as "yyyyMMdd". */
 const read = (day: string) => new Date(Number(day.slice(0, 4)), Number(day.slice(4, 6)) - 1, Number(day.slice(6)));
 
 /** @outside Today. */
@@ -38,7 +42,8 @@ interface ChartPoint {
   value2: string;
 }
 /**
- * The days of a trend without figures: those after `day`, or before it if `count` is below 0. `day` itself comes last.
+ * The days of a trend without figures. If `count` is below 0, these are so many days up to `day`.
+ * @outside Otherwise they are so many days after it, and `day` itself still comes last.
  */
 function emptyDays(day: string, count: number, type: string, value: string): ChartPoint[] {
   if (day?.length !== 8 || !type || !count) return [];

@@ -38,17 +38,17 @@ type Open = (tab: MeasureTab) => unknown;
 /** Without rights there is nothing to open, and nothing to see. */
 export const SalesPair = ({ onOpen }: { onOpen?: Open }) => (
   <Pair>
-    {(['STD', 'AAK'] as const).map((of) => {
-      const { day, figures } = homeSales(home.data.value, of);
+    {(['STD', 'AAK'] as const).map((sales) => {
+      const { day, figures } = homeSales(home.data.value, sales);
       const note = (
         <Figures>
           {day.name} <b>{day.value}</b>
         </Figures>
       );
       return (
-        <Block key={of} title={of} onOpen={onOpen && (() => onOpen(of))} note={note}>
+        <Block key={sales} title={sales} onOpen={onOpen && (() => onOpen(sales))} note={note}>
           <Figures>
-            <ChartPanel id={of} label={of} chart={onOpen ? charts[of] : withoutRights[of]} height={132} />
+            <ChartPanel id={sales} label={sales} chart={onOpen ? charts[sales] : withoutRights[sales]} height={132} />
             <Facts of={figures} />
           </Figures>
         </Block>

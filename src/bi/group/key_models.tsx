@@ -76,7 +76,7 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
       figures: percentages(target),
     })),
   );
-  effect(() => promptShowOrHidden(targets.value.map(({ id }) => id)));
+  effect(() => promptShowOrHidden(targets.value.map((target) => target.id)));
 
   /** A dealer's figures are asked for only if the field-sales service knows him. */
   const isKnown = () => byMaker || !!GetZORUserInfo()?.bussinessinfo;

@@ -19,7 +19,7 @@ const bands = (data: object, key: Parameters<typeof homeStock>[1]) => {
   const { series } = merge(...chart) as any;
   return [
     Object.values(figures).join(),
-    series.slice(1).flatMap(({ name, data }: any) => (name ? `${name} ${data}` : [])),
+    series.slice(1).flatMap((band: any) => (band.name ? `${band.name} ${band.data}` : [])),
   ];
 };
 

@@ -9,9 +9,10 @@ type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'schedu
 type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
 type Block = NonNullable<HomeData[Stock]>;
 
-/** Blocks that are missing, or whose figures are all 0, are drawn empty. */
+/** The first `count` figures of a list. */
 const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
+/** Whether a block has anything but zeros. If not, it is drawn empty, as a missing block is. */
 const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');
 
 /** What was sold on the day and in the month, against the month's target. */

@@ -38,7 +38,7 @@ interface Given {
    * for each column that has its own; all other columns follow `ORDERQTY`.
    */
   orders?: Record<string, string>;
-  /** Scheduling, or pre-orders in its place. */
+  /** Whether the service also wants to know the plan type: scheduling, or pre-orders in its place. */
   withPlan?: boolean;
 }
 type Path = `/SalQuery/GetSDCDetailAreaData${'' | 'N'}`;
@@ -58,6 +58,7 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
 
   function query(month: string) {
     table.clear();
+    // @outside Only the first page is ever asked for: the table shows what this one holds.
     const about = { vYm: ymOf(month), vQueryType, areaType, pxType };
     if (!withPlan) return offices.ask({ ...about, pageNum: 1, pageCount: 10 });
     // The blank after `pageNum` is no slip: the service reads the field by this name.
@@ -70,7 +71,7 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
   screen(id, {
     settings: biSettings,
     initLoading: () => query(vDate),
-    on: { reloadData: ({ vDate }) => query(vDate) },
+    on: { reloadData: (told) => query(told.vDate) },
     view: () => (
       <Page>
         <Answered of={offices}>

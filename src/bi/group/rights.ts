@@ -26,7 +26,7 @@ export function SetLocalStorage({ ID, NAME, PX_DATA }: UserRights): true {
   writeRecord(key, entries);
   return true;
 }
-/** Whether there was something to remove. */
+/** Removes the entries that don't stay, and says whether there were any. */
 function keepOnly(stays: (entry: UserRights, at: number) => boolean) {
   const entries = all();
   const others = entries.filter(stays);

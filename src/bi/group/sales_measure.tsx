@@ -30,7 +30,7 @@ function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof r
 }
 
 const yearChart = answer.chart((data) => salesYear(data).chart);
-const now = { name: '当月数值' };
+const thisMonth = { name: '当月数值' };
 
 /** Both sales counts are read and shown alike. */
 export const salesScreen = (id: `bi/views/group/detail_${Sales}`, measure: Sales) =>
@@ -52,7 +52,7 @@ export const salesScreen = (id: `bi/views/group/detail_${Sales}`, measure: Sales
     days: (data, range, day) => [
       // Without figures, AAK shows a week in place of the month too.
       ...lineDays(data, range, day, measure === 'AAK' ? 'week' : range),
-      { legend: { data: [now, { name: '上月同期' }] }, series: [now] },
+      { legend: { data: [thisMonth, { name: '上月同期' }] }, series: [thisMonth] },
     ],
     months: (data) => monthBars(pointsOf(data, 'Month_Echart'), '当年数值'),
   });

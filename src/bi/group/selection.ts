@@ -52,12 +52,12 @@ export function dealerUser() {
 export function dealerSide({ dealerid = '', ndealerid, zy_ndealerid }: Partial<Selection>) {
   const { userid, companyid: vcompanyid, group } = dealerUser();
   const isGroup = isSet(group) && String(group) === String(dealerid);
-  const one = { ndealerid: dealerid, zy_ndealerid: 0 };
-  const ids = isGroup ? { ngdealerid: dealerid } : isSet(dealerid) ? one : { ndealerid, zy_ndealerid };
+  const companies = isSet(dealerid) ? { ndealerid: dealerid, zy_ndealerid: 0 } : { ndealerid, zy_ndealerid };
+  const ids = isGroup ? { ngdealerid: dealerid } : companies;
   return { isGroup, who: { nopratorid: userid, ...ids }, vcompanyid };
 }
 
-/** How the maker's staff ask: by company and area. */
+/** How the maker's staff ask: by company and area, which is the east when none is chosen. */
 export const byArea = (selection: Partial<Selection>, vQueryType: string) => ({
   vQueryType,
   vYmd: selection.dateValue || today(),
@@ -72,12 +72,12 @@ export const byArea = (selection: Partial<Selection>, vQueryType: string) => ({
 export function measureQuery(selection: Partial<Selection>, vQueryType: string, withPlan = false): Query<DetailsPath> {
   const { dateValue, nav_active_code: vpx = '', pla_type_code } = selection;
   const plan = withPlan ? { vPlaType: pla_type_code || 'pc' } : {};
-  const kind = withPlan ? 'AndPlaType' : '';
+  const planPart = withPlan ? 'AndPlaType' : '';
   if (isMakerSide(selection))
-    return [`/SalQuery/GetDETAILDataByQueryType${kind}`, { ...byArea(selection, vQueryType), ...plan }];
+    return [`/SalQuery/GetDETAILDataByQueryType${planPart}`, { ...byArea(selection, vQueryType), ...plan }];
   const { isGroup, who, vcompanyid } = dealerSide(selection);
   return [
-    `/SalQuery/GetDETAILDataBy${isGroup ? 'GroupId' : 'QueryType'}${kind}ZUV_ZY`,
+    `/SalQuery/GetDETAILDataBy${isGroup ? 'GroupId' : 'QueryType'}${planPart}ZUV_ZY`,
     { vQueryType, vYmd: dateValue || today(), ...who, vpx, ...plan, vcompanyid },
   ];
 }

@@ -14,7 +14,7 @@ interface Named {
   title?: string;
 }
 type Block = Partial<Record<'current_day' | 'current_month' | 'echart' | 'stock', Named[]>>;
-/** The front page of a product line, block by block. The last two are for dealers only. */
+/** The front page of a product line, block by block. The stocks `wg` and `zt` are for dealers only. */
 type LineFigures = Partial<
   Record<
     | `${'STD' | 'AAK'}_Echart`

@@ -50,6 +50,7 @@ export function Overview({ of, onOpen }: OverviewProps) {
   );
   const sides = (names: Record<string, string>) => {
     const figures = Object.values(names).map((field) => count(of, field));
+    // @outside Without any figure, both are drawn at full length.
     const long = lengths(figures[0], figures[1], 1);
     return Object.keys(names).map((name, at) => ({ name, figure: figures[at], long: { '--long': long[at] } }));
   };

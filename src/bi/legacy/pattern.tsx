@@ -5,6 +5,7 @@ import { patternText } from './credentials';
 
 /** Three by three points, 100 apart. */
 const places = Array.from({ length: 9 }, (_, at) => ({ x: 50 + (at % 3) * 100, y: 50 + Math.floor(at / 3) * 100 }));
+/** How near a finger has to come to the middle of a point. */
 const reach = 34;
 type Place = (typeof places)[number];
 

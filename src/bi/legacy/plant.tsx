@@ -19,6 +19,7 @@ export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
 /** The names by which the service knows the plants. "zu" is one of them too. */
 const plants = ['澜溪', '北屿', '岚川', '杉岗', '溪坪', 'zu'].map((name) => ({ code: name, text: name }));
 const plant = signal(plants[0]!);
+/** "yyyy-MM-dd". @outside Until it is known, the page shows "00-00". */
 const day = signal('');
 export const plantAsked = () => ({ base: plant.peek().code, day: day.peek().replaceAll('-', '') });
 

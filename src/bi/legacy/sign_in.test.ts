@@ -51,7 +51,7 @@ test('a gesture signs in, as often as it takes', async () => {
 test.each([
   ['501', { userid: 501, username: '陈立', companyid: 99 }],
   ['602', { userid: 501, username: '陈立', companyid: null }],
-])('a phone of %s changes nobody else', async (userid, stored) => {
+])('a sign-in of user %s adds only to his own record', async (userid, stored) => {
   const user = { userid, username: '孙志远', companyid: 99 };
   const records = { System_UserInfo: { userid: 501, username: '陈立', companyid: null } };
   const page = await open('bi/views/Land/land_gesture', { [login]: { status: 1, data: user } }, { records });
@@ -84,6 +84,7 @@ test('a phone is registered with a gesture that was drawn twice', async () => {
   expect(page.sent(register)).toEqual([{ deviceid: 'uuid1', ...params, gesture: pattern(0, 1, 2) }]);
   expect(page.phone.alerts).toEqual(['注册成功，请联系管理员激活此设备后登录系统']);
   expect(page.phone.opened.at(-1)!.id).toBe('bi/views/Land/land_gesture');
+  // In JSON, the gesture's point 1 reads "\u0001".
   expect(JSON.stringify(log.mock.calls)).not.toContain('u0001');
 });
 

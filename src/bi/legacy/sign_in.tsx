@@ -17,9 +17,7 @@ export const Person = () => (
   </div>
 );
 
-/**
- * Shows who holds the phone, by gesture, and goes on to the `next` screen: the dashboard, or a change of the password.
- */
+/** The user signs in with his gesture and goes on to the `next` screen: the dashboard, or a change of the password. */
 export function gestureSignIn(flag: Flag, next: ScreenId) {
   const Pad = patternPad(async (points) => {
     if (await signIn('G', patternText(points), flag)) await goOn(next);

@@ -27,7 +27,7 @@ const kinds = [
 
 const inRounds = (figures: readonly (readonly [field: string, name: string])[]): Columns =>
   rounds.flatMap((group, at) => figures.map(([field, head]) => ({ group, head, cell: field + (at + 1), width: 64 })));
-/** The offices again, with what their dealers expect of each line. */
+/** The offices again, with what their dealers expect of each line. @outside The offices are headed 经销商. */
 export const lineColumns: Columns = [
   { head: '经销商', cell: 'VORGTEXT', width: 110 },
   { head: '销量目标', cell: 'MB', width: 72 },

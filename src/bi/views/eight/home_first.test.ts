@@ -4,6 +4,7 @@ import { done, lost, open } from '../../../../test/driver';
 import { zoneOf, zones } from '../../eight/zones';
 
 const path = '/SalQuery/GetEightTopData';
+/** The whole country, then its zones. Of these, zone 3 has sold the least in the month, and zone 7 the most. */
 const rows = (count: number) =>
   Array.from({ length: count }, (_, at) => ({
     NWARCODE: at * 10,
@@ -45,7 +46,7 @@ test('the country stays above its zones; a row opens its zone in the month shown
   });
 });
 
-test('with few rows the country is one of them', async () => {
+test('with fewer than ten rows the country is sorted like any zone', async () => {
   const page = await start({ [path]: done({ TopData: rows(9) }) }, '');
   expect(page.sent(path)[0]).toMatchObject({ vYm: '202411' });
   await page.tap('月STD');

@@ -25,7 +25,7 @@ const month = startMonth();
 const zones = question('/SalQuery/GetEightTopData', ({ data }) => data?.TopData ?? []);
 const query = () => zones.ask({ vYm: ymOf(month), ncompanyid: '0' }, { failure: 'silent' });
 
-/** All zones are there, and the country's own row, which then stays above them. */
+/** Whether all nine zones and the whole country are there. Only then the country stays above the sorted zones. */
 const complete = computed(() => (zones.data.value?.length ?? 0) >= 10);
 const isNation = ({ NWARCODE }: Zone) => Number(NWARCODE) === 0;
 const held = computed(() => (complete.value ? zones.data.value!.filter(isNation) : []));
@@ -78,6 +78,7 @@ screen('bi/views/eight/home_first', {
   initLoading: query,
   view: () => (
     <Board title="八大战区">
+      {/* The map waits for the answer, which decides whether it can be moved and touched. */}
       {(zones.data.value || zones.failed.value !== undefined) && <ZoneMap live={complete.value} />}
       <Answered of={zones}>
         {(rows) => (

@@ -38,7 +38,8 @@ function countUp(figure: Figure) {
   let tenths = 0;
   running = setInterval(() => {
     count.value = tenths < 10 ? Math.round((Number(figure) * tenths) / 10) : figure;
-    if (tenths++ === 10) clearInterval(running);
+    if (tenths === 10) clearInterval(running);
+    tenths++;
   }, 60);
 }
 effect(() => {

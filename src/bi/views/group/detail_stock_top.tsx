@@ -46,6 +46,7 @@ const models = question<StockPath>('/SalQuery/GetDetailStockTopData');
 
 /** The maker's stock is asked for by month, a dealer's by day: for a month that was picked, by its first day. */
 function query(day: string) {
+  // @outside Without a choice, the maker's staff see tractors in the east.
   if (byMaker)
     return models.ask({ vYm: day.slice(0, 6), areaType: areaValue || '东部', pxType: nav_active_code || 'QY' });
   const { isGroup, who, vcompanyid } = dealerSide(given);

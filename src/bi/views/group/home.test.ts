@@ -38,6 +38,7 @@ const who = ({ mode = 'ZUV', post = '03', userinfo = {}, VBLOCID = '', vCurYm = 
     System_UserInfo: { userid: '5', username: '李', vpost: [{ vPostCode: post }] },
     UserInfo_ZOR: {
       userinfo: { userid: '95', usercode: 'D5', username: '李晓明', companyid: '11', ...userinfo },
+      // Only the first organisation counts.
       bussinessinfo: [{ VBLOCID }, { ORGTYPE: 'B10', VBLOCID: '88' }],
     },
   },
@@ -68,11 +69,12 @@ test('the maker looks at a line, an area and a month', async () => {
   expect(JSON.parse(page.phone.records.get('$BI_PX_USERS')!)).toEqual([
     { ID: '5', NAME: '李', PX_DATA: { VPX, VCOMPANYFLAG: makerCompanies, VAREA: east } },
   ]);
+  // "XX" is no line that the page knows. It has no tab, but as the first line it is the one that is asked for.
   expect(texts('[role=tab]')).toEqual(['自卸', '牵引']);
   expect(page.text).toContain('今日 12');
   expect(page.text).toContain('月累计 1245目标 3000');
   expect(texts('dt')).toEqual(['总库存', '存销比', '总库存', '存销比']);
-  // There is one company to look at.
+  // With a single company there is nothing to choose, so its name is no button.
   expect(() => page.find('岚川', 'button')).toThrow();
 
   await page.tap('区域 东部');
@@ -123,6 +125,7 @@ test('a dealer looks at all his companies or one', async () => {
   expect(page.phone.opened.at(-1)!.params).toMatchObject({
     amountType: { selectType: 'header_salcompany_all_normal_zy', value: '0', data: both },
   });
+  // Without a `selectType`, a choice is not for this page.
   const choice = { amountType: '12', amountTypeName: '泉城专用车' };
   await page.hear('setAmountType', choice);
   await page.hear('setAmountType', { ...choice, selectType: 'header_salcompany_all_normal_zy' });
@@ -217,6 +220,7 @@ test.each<[mode: string, given: object, message: string]>([
   const page = await start({ [maker]: reply, [dealer]: reply }, { mode });
   expect(page.box).toBe(message);
   if (message) await page.tap('确定');
+  // Only the way back can be tapped: a button without text.
   expect(texts('button:not(:disabled)')).toEqual(['']);
   expect(texts('button:disabled').slice(-4)).toEqual(['牵引', '载货', '自卸', '专用']);
   expect(page.text).toContain('月累计 -目标 -');

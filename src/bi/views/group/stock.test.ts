@@ -123,7 +123,7 @@ test.each([
   expect(page.sent(path)).toEqual(days.map((day) => ({ ...day, ...asked })));
 });
 
-test('business offices in the order that the service gives, or a column', async () => {
+test('business offices stand as the service sends them, until a column sorts them', async () => {
   const path = '/SalQuery/GetSDCDetailAreaData';
   const office = (VORGTEXT: string, CJKC: number | string, MDCXB: number | string) => ({
     VORGTEXT,
@@ -141,6 +141,7 @@ test('business offices in the order that the service gives, or a column', async 
       .join(' ');
   expect(texts('th')).toEqual(['商代处', '厂家库存', '超期库存', '存销比', '买断库存', '存销比']);
 
+  // The third tap on a head ends its sorting: the offices then stand by name.
   const seen = [order()];
   for (const head of ['厂家库存', '厂家库存', '厂家库存', '存销比']) {
     await page.tap(head);

@@ -117,7 +117,7 @@ test('a bad line is told of once', async () => {
   expect([document.querySelectorAll('.box').length, cells()]).toEqual([1, []]);
 });
 
-test('of two months asked for, the later one stands', async () => {
+test('of two months, the one that was asked for last stands', async () => {
   const page = await start({ [morePath]: pending });
   page.phone.replies[morePath] = done({ marketprot: marketprot.slice(0, 1) });
   await page.hear('setDate', { curDate: '2024-02' });

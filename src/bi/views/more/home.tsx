@@ -36,8 +36,8 @@ const tabs = [
 /** A user who may see only the east, or only the west, is offered nothing else. */
 const offered = () => {
   const [first, second] = areas.data.value ?? [];
-  const own = tabs.slice(1).filter(({ name }) => !second && name === first?.NAME);
-  return own.length ? own : tabs;
+  const only = second ? undefined : tabs.slice(1).find(({ name }) => name === first?.NAME);
+  return only ? [only] : tabs;
 };
 
 /** Any other area shows as the whole country. */
@@ -134,7 +134,7 @@ const IssueBars = ({ of }: { of: readonly Issues[] }) => (
           </span>
           <span>完成率</span>
         </p>
-        {/* Only the first bar is divided; the others bear the number of all issues. */}
+        {/* @outside Only the first bar is divided; the others bear the number of all issues. */}
         {openIssues(of).map((issue, at) => (
           <button key={issue.NDUTYDEPT} type="button" class="issue" onClick={() => openList(issue)}>
             <span>{issue.VDUTYDEPTNAME}</span>
@@ -149,10 +149,10 @@ const IssueBars = ({ of }: { of: readonly Issues[] }) => (
   </Block>
 );
 
-function openTable(of: Sales) {
-  const areaName = sales[of].area.peek();
+function openTable(measure: Sales) {
+  const areaName = sales[measure].area.peek();
   const amountType = { vCurYm: month.peek(), areaName, areaID: tabOf(areaName) };
-  openEMPWindow(`bi/views/more/sales_estimate_${of}`, { amountType });
+  openEMPWindow(`bi/views/more/sales_estimate_${measure}`, { amountType });
 }
 function Expected({ of }: { of: Sales }) {
   const { area, answer } = sales[of];
