@@ -5,7 +5,10 @@
  */
 declare const __WORKBENCH__: Record<string, unknown>;
 
-/** For the practice services only: an installation with real services sets their secrets in `workbench.json`. */
+/**
+ * For the practice services only: an installation with real services sets their secrets in `workbench.json`. This one
+ * is cut off at 41 characters, the length of the real ones.
+ */
 const practiceSecret = 'practicesecretpracticesecretpracticesecre';
 
 const defaults = {
@@ -93,7 +96,10 @@ const defaults = {
   /** Where the dashboards' newest version is. */
   zrbiDownloadUrl: '/practice/outside/dashboards',
   makerSite: '/practice/outside/maker',
-  /** The big-data dashboard and the spare-parts overview of the maker's edition, and the keys that sign the way there. */
+  /**
+   * The big-data dashboard and the spare-parts overview of the maker's edition, and the keys that sign the way there. The
+   * practice services have no page for the dashboard.
+   */
   BIBDOpenUrl: '',
   BIBDKey: '',
   BJJYGKOpenUrl: '/practice/outside/parts',

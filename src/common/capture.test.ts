@@ -17,7 +17,7 @@ beforeEach(async () => {
 });
 
 const fields = { vname: '赵一' };
-const captures: [string, (capture: Capture) => Promise<unknown>, object, object][] = [
+const captures: [name: string, take: (capture: Capture) => Promise<unknown>, task: object, shot: object][] = [
   [
     'a photo',
     ({ takePhoto }) => takePhoto({ title: '车头 & 车牌', width: 800, others: { edit: '2' } }),
@@ -140,7 +140,14 @@ const reply = (vData: unknown, status = 200): HttpReply => ({
   status,
   text: JSON.stringify({ vErrMsg: '说明', vData }),
 });
-const uploads: [string, string, HttpReply, [boolean, string], string[], string][] = [
+const uploads: [
+  name: string,
+  imgType: string,
+  answer: HttpReply,
+  told: [ok: boolean, address: string],
+  files: string[],
+  text: string,
+][] = [
   ['an offline photo is moved', '0', reply({ nPicId: 71 }), [true, filed], [filed], '说明'],
   ['an online photo is copied', '1', reply({ nPicId: '71' }), [true, filed], [photo, filed], '说明'],
   ['no id: the photo stays', '0', reply({ nPicId: '0' }), [false, ''], [photo], '说明'],

@@ -37,7 +37,7 @@ export const takePhoto = (options: ShotOptions = {}): Promise<Shot | null> => on
 /** A photo of a QR or bar code, and what the code says. */
 export const scanCode = (options: ShotOptions = {}): Promise<Shot | null> => once(() => openFor('03', options));
 
-/** A photo of a certificate and the fields that could be read. */
+/** A photo of a certificate and the fields that could be read; with `keepsUnread` also a photo without any. */
 export async function readCertificate(scanType: string, keepsUnread = false): Promise<Shot | null> {
   // Only a business licence is taken upright.
   const shot = await once(() => openRecogniser(phone.windows.id, scanType, scanType === '08' ? '1' : '2'));
@@ -59,6 +59,7 @@ export const takePhotos = (
   new Promise((end) => {
     const heard: Heard = async (shot, slot) => {
       if (!shot) return end();
+      // The camera is still open, and its next answer comes here too.
       waiting = heard;
       const kept = await keep(slot, shot).catch((error) => logError('照片处理失败。', error));
       goGetNextPhoto(kept ? 'success' : 'error');
@@ -120,6 +121,8 @@ export const startOCRCameraActivity = (...request: Parameters<typeof openRecogni
 
 const photoEvent = 'upLoadPhotoTabEven';
 const codeEvent = 'upLoadPhotoTabEvenRepair';
+/** @outside What an iPhone's photo is called when it belongs to no slot. */
+const noSlot = 'bximg';
 
 async function openCamera(
   photoID: string | undefined,
@@ -136,6 +139,7 @@ async function openCamera(
   if (device.platform !== 'IOS') return camera.startCameraActivity(cameraType, pageName, 'cameraCallBack', parameters);
 
   const { ProductType, ActivityDirection } = otherParams;
+  // @outside The order of these parts, and the empty ones among them.
   const asked = [pageName, cameraType, '', '', ActivityDirection].join('&');
   const text = [id, title, 'photoTab', '', parameters, list].join('&');
   // Document types and camera kinds share the same numbers, so `ProductType` has to be looked at first.
@@ -157,7 +161,7 @@ async function openCamera(
     listen(codeEvent, (_slot, QRCode) => ({ QRCode }));
     return camera.openController('ScanQRCodeViewController', 'getText', text, 'MaterialCollectViewControllerCode');
   }
-  listen(photoEvent, (slot, Base64Str) => ({ PhotoName: slot || 'bximg', Base64Str }));
+  listen(photoEvent, (slot, Base64Str) => ({ PhotoName: slot || noSlot, Base64Str }));
   return camera.openController('PhotoViewController', 'getText', text, 'MaterialCollectViewController');
 }
 
@@ -172,13 +176,14 @@ function listen(event: string, read: (slot: string, content: string, fields: str
   });
 }
 const recognised = (_slot: string, Base64Str: string, fields: string): PhotoResult => ({
-  PhotoName: 'bximg',
+  PhotoName: noSlot,
   Base64Str,
   ...(fields && { OcrResult: { nameValuePairs: JSON.parse(fields) } }),
 });
 
 function openRecogniser(webPageName: string, scanType: string, vActivityDirection: string): Promise<void> {
-  // "06" is a certificate of conformity, "08" a business licence: each system has its own reader for them.
+  // A reader of its own ("04") is there for the certificate of conformity ("06"), and except on iPhones for the business
+  // licence ("08"). All other documents go to the common reader ("02").
   const [cameraType, ProductType] =
     phone.device.platform === 'IOS'
       ? [scanType, scanType === '06' ? '04' : '02']

@@ -20,9 +20,12 @@ export function pointAt(lng: unknown, lat: unknown): Point | null {
 }
 
 const radians = Math.PI / 180;
+/** The earth's radius, and one degree from south to north, in metres. */
+const earthRadius = 6371000;
+const degreeOfLatitude = 111320;
 /** Two corners of the area that holds a circle of so many metres. */
 export function cornersAround({ lng, lat }: Point, metres: number): Point[] {
-  const up = metres / 111320;
+  const up = metres / degreeOfLatitude;
   const across = up / Math.cos(lat * radians);
   return [
     { lng: lng - across, lat: lat - up },
@@ -34,5 +37,5 @@ export function metresBetween(one: Point, other: Point): number {
   const half = (from: number, to: number) => Math.sin(((to - from) * radians) / 2) ** 2;
   const arc =
     half(one.lat, other.lat) + Math.cos(one.lat * radians) * Math.cos(other.lat * radians) * half(one.lng, other.lng);
-  return 2 * 6371000 * Math.asin(Math.sqrt(arc));
+  return 2 * earthRadius * Math.asin(Math.sqrt(arc));
 }

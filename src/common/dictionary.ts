@@ -14,14 +14,15 @@ export interface DictEntry {
   vExtand?: string;
   vExtand1?: string;
 }
+/** After-sales service has fields of its own for code and name. */
+type ListedEntry = DictEntry & { vCode?: string; vName?: string };
 declare module './services' {
   interface Services {
     '/SysCommon/GetDictionaryByCode': (list: {
       vDict: string;
       vExtand?: string;
       vExtand1?: string;
-      // After-sales service has codes and names of its own.
-    }) => Rows<DictEntry & { vCode?: string; vName?: string }>;
+    }) => Rows<ListedEntry>;
   }
 }
 

@@ -5,6 +5,7 @@ import { phone } from './phone';
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
 export const getCursorPos = (field: Field) => field.selectionEnd ?? 0;
+/** Some kinds of fields, such as those for numbers, refuse to have their caret set. */
 export function setCursorPos(field: Field, position: number): void {
   try {
     field.focus();
@@ -36,6 +37,7 @@ export const removeAllClass = (elements: Iterable<Element>, name: string) => {
   for (const element of elements) removeClass(element, name);
 };
 
+/** What parts two phone numbers. A plain comma doesn't: behind it stands an extension. */
 const between = /[/、;；，]|\s+(?=1\d{10}|0\d{2,3}-?\d{7})/;
 /** A field may hold several phone numbers. The first one is dialled: all digits together would reach nobody. */
 const firstNumber = (text: string) => text.split(between).find((part) => /(\d\D?){7}/.test(part)) ?? text;

@@ -22,7 +22,7 @@ test.each([
   expect(fake.records.get('location_Seq')).toBe('42');
 });
 
-test('an answer that is none reaches nobody, but counts', () => {
+test('an unreadable answer is passed to nobody, but takes a number', () => {
   baiduLocation.callbackForLocation = vi.fn();
   for (const answer of [7, null, 'no JSON']) getLocationCallBack(answer);
   expect(baiduLocation.callbackForLocation).not.toHaveBeenCalled();

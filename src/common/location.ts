@@ -30,7 +30,7 @@ const networks: Record<Network, string> = {
   unknown: '未知',
 };
 
-/** @outside An iPhone's locator wants them behind the period. */
+/** @outside An iPhone's locator wants these texts after the period. */
 const iosTexts = ['Plus', 'AsyncFunction', 'MultiArgument!'] as const;
 function iosFailed(reason: unknown): void {
   phone.dialogs.alert(errorText(reason));
@@ -39,6 +39,7 @@ function iosFailed(reason: unknown): void {
 /**
  * An iPhone's answer in the form of the others; its position is in the map's coordinates already. Of repeated fixes those
  * without a position go on too: whoever follows a track drops them.
+ * @outside The values that stand for what an iPhone doesn't tell, mostly "ios".
  */
 function fromIos(text: string, single: boolean): LocatorAnswer {
   const { date, getCurrentTimes, LATLOCTION, LONLOCTION } = JSON.parse(text);

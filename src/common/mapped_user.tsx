@@ -7,7 +7,7 @@ import { phone } from './phone';
 import { GetMenuCache, getUserInfo, readRecord, removeRecord } from './settings';
 import { Failed, Waiting } from './ui/pieces';
 
-/** An id of nothing comes as "", 0 or "0". */
+/** Whether an id names anything: where there is nothing to name, services send "", 0 or "0". */
 export const isSet = (id: string | number | null | undefined) => Number(id ?? 0) !== 0;
 
 /** A dealer's user as field sales know him, and the first organisation that he belongs to. Dashboards go by their ids. */
@@ -43,6 +43,7 @@ export async function userIsMapped(): Promise<boolean> {
   if (!loginOf()) return false;
   isComing.value = true;
   askAgain();
+  // The hidden screen that fetches the user stores him and tells nobody, so his record is looked for until it is there.
   while (!GetZORUserInfo()) {
     await new Promise((go) => setTimeout(go, 300));
     failure.value = readRecord<StatusReport>(report)?.ErrMsg;

@@ -54,7 +54,10 @@ export const clearZORUserInfo = () => removeRecord(settings.ZORUserInfoKey);
 export const GetUsedCarUserInfo = () => readRecord<UsedCarUser>(settings.UsedCarUserInfoKey);
 export const setUsedCarUserInfo = (user: UsedCarUser) => writeRecord(settings.UsedCarUserInfoKey, user);
 export const clearUsedCarUserInfo = () => removeRecord(settings.UsedCarUserInfoKey);
-/** The address keys that tell the used-car services who asks. */
+/**
+ * The address keys that tell the used-car services who asks.
+ * @outside `vbid` repeats `vdid`.
+ */
 export function usedCarKeys(login: LoginInfo | null) {
   const user = GetUsedCarUserInfo();
   return { ...loginKeys(login), ...(user && { vdid: user.vdid, vbid: user.vdid, vuserid: user.nuserid }) };

@@ -8,6 +8,7 @@ const capital = (digit: string) => digits.charAt(Number(digit));
 function _formatRMB(amount: number | string): string | false {
   const plain = /^0*(\d*)(?:\.(\d*?)0*)?$/;
   const text = String(amount).trim();
+  // Other ways to write a number, such as "+5" or "1e3", are brought into the plain one.
   const found = plain.exec(text) ?? plain.exec(String(Number(text)));
   if (!found || text === '.') return false;
   const [, whole = '', decimals = ''] = found;

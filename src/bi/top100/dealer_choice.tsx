@@ -14,8 +14,9 @@ const usual = ['全国', '普通', '专用'].map((text, at): PickItem => ({ data
 type GroupPath = `/SalQuery/GetDealer${'' | 'ID'}ListByGroupIDDMS`;
 type OwnPath = '/SalQuery/GetTopPXTypeDMSN';
 interface Given {
-  /** What a group's chairman chooses from, with or without the group itself. */
+  /** Gives a group's chairman the dealers to choose from. */
   path: GroupPath;
+  /** "1": the chairman may also choose the group itself. */
   nflag: '0' | '1';
   /** What tells the dealers apart. */
   key: 'VORGCODE' | 'NORGID';
@@ -34,6 +35,7 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
   const dealers = question<GroupPath | OwnPath, readonly PickItem[]>(path, ({ data = {} }) => {
     if ('DEALERS' in data)
       return (data.DEALERS ?? []).map(({ text = '', data_options = '' }) => ({ text, data_options }));
+    // @outside A dealer without product lines (`VPX`) counts as none.
     const own = 'VPX' in data && data.VPX?.length ? data.DEALER?.[0] : undefined;
     return own ? [{ text: own.VORGNAME ?? '', data_options: own[key] ?? '' }] : [];
   });

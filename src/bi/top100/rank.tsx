@@ -2,7 +2,10 @@ import './rank.css';
 import { type Figure, shown } from '../../common/charts/numbers';
 import { Change, changeKind } from '../board';
 
-/** How a rank or a share has moved. What is no number counts as a fall. */
+/**
+ * Whether a rank or a share has risen or fallen.
+ * @outside What is no number counts as a fall.
+ */
 export function signOf(change: Figure): -1 | 0 | 1 {
   const amount = Number(change ?? 0);
   return amount > 0 ? 1 : amount === 0 ? 0 : -1;

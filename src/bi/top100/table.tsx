@@ -42,7 +42,7 @@ interface Given<K extends string> {
   size: number;
   /** By the codes that the service has for them. The first one is shown first. */
   kinds: Readonly<Record<K, Kind>>;
-  /** The user went to another kind. */
+  /** The user has tapped a kind's tab, which may be the one already shown. */
   onKind?: () => void;
   /** "yyyy-MM"; without it, the table opens at the month of the tabs around it. */
   from?: string;

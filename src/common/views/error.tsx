@@ -13,6 +13,7 @@ declare module '../windows' {
   }
 }
 
+/** Something has failed before this page opened, so closing it may fail too. */
 function back() {
   try {
     closeWindow();

@@ -77,13 +77,17 @@ const days = (figures: Figure[]) => [
   },
 ];
 const lists = { QY: 'dataList2', ZH: 'dataList3', ZX: 'dataList4', ZY: 'dataList5' } as const;
-/** A month without a count (`null`) is drawn as 0 days for the country, but gets no bar for a product line. */
+/**
+ * @outside For the country, a month without a count is drawn as 0 days. So it is for a product line when the count is an
+ * empty text; a count of `null` leaves the month without a bar.
+ */
 const country = utilization.chart(({ dataList1 = [] }) => days(dataList1.map(({ THISCOUNT }) => THISCOUNT || 0)));
 const ofLine = utilization.chart((data) =>
   days((data[lists[line.value]] ?? []).map(({ THISCOUNT }) => (THISCOUNT === '' ? 0 : THISCOUNT))),
 );
 promptShowOrHidden(['country', 'line']);
 
+/** The picker has no kind of its own for measures: they go as a list of areas. */
 const pickMeasure = () => {
   const { data_options: value, text: name } = measure.peek();
   pickFrom({ name, value, data: measures, selectType: 'group_area' });

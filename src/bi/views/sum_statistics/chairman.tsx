@@ -7,7 +7,7 @@ import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { biSettings } from '../../bi_app_settings';
 import {
   askPayments,
-  figures,
+  figureGroups,
   isBehind,
   PaymentBoard,
   type PaymentParams,
@@ -34,14 +34,14 @@ const columns: Column<Numbered>[] = [
   { head: '序号', cell: 'number', width: 44 },
   { head: '经销商', cell: ({ VBLOCTEXT, VDEALERTEXT }) => VDEALERTEXT || VBLOCTEXT, width: 116 },
   { head: task.name, cell: task.field, sort: true, width: 76 },
-  ...figures.flatMap(({ name: group, of }) =>
-    of.map((one): Column<Numbered> => {
-      const column = { group, head: one.name, sort: one.field, width: 84 };
-      if (!('flag' in one)) return { ...column, cell: one.field };
+  ...figureGroups.flatMap(({ name: group, figures }) =>
+    figures.map((figure): Column<Numbered> => {
+      const column = { group, head: figure.name, sort: figure.field, width: 84 };
+      if (!('flag' in figure)) return { ...column, cell: figure.field };
       return {
         ...column,
-        cell: (row) => inPercent(row[one.field]),
-        colour: (row) => (isBehind(row[one.flag]) ? 'danger' : 'ok'),
+        cell: (row) => inPercent(row[figure.field]),
+        colour: (row) => (isBehind(row[figure.flag]) ? 'danger' : 'ok'),
       };
     }),
   ),

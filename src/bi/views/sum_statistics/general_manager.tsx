@@ -6,7 +6,14 @@ import { screen } from '../../../common/screen';
 import { Card, Icon } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Change, Large } from '../../board';
-import { askPayments, figures, isBehind, PaymentBoard, type PaymentParams, task } from '../../sum_statistics/payments';
+import {
+  askPayments,
+  figureGroups,
+  isBehind,
+  PaymentBoard,
+  type PaymentParams,
+  task,
+} from '../../sum_statistics/payments';
 import type { PaymentRow } from '../../sum_statistics/services';
 
 declare module '../../../common/windows' {
@@ -33,19 +40,19 @@ const Figures = ({ of }: { of: PaymentRow }) => (
         </div>
       </div>
     </Card>
-    {figures.map((group) => (
+    {figureGroups.map((group) => (
       <Block key={group.name} title={group.name}>
         <div class="figures">
-          {group.of.map((one) => (
-            <div key={one.field} class="figure">
-              {'flag' in one ? (
+          {group.figures.map((figure) => (
+            <div key={figure.field} class="figure">
+              {'flag' in figure ? (
                 <b>
-                  <Change by={isBehind(of[one.flag]) ? -1 : 1}>{`${of[one.field] || 0}%`}</Change>
+                  <Change by={isBehind(of[figure.flag]) ? -1 : 1}>{`${of[figure.field] || 0}%`}</Change>
                 </b>
               ) : (
-                <Large>{shownTotal(of[one.field])}</Large>
+                <Large>{shownTotal(of[figure.field])}</Large>
               )}
-              <small>{one.name}</small>
+              <small>{figure.name}</small>
             </div>
           ))}
         </div>

@@ -97,6 +97,7 @@ test("a chairman's dealers, sorted below the totals of the group", async () => {
     }
     return seen;
   };
+  // All three dealers have the same 已开票: sorted by it, they stay as they stood.
   expect(await taps('本月任务', '本月任务', '已开票', '本月任务', '本月任务', '本月任务')).toEqual([
     '集团 1乙 2甲 3丙',
     '集团 1甲 2丙 3乙',

@@ -9,8 +9,8 @@ import { thisMonth } from '../../months';
 
 /** A list of choices, just as its service sent it. */
 type Rows<Field extends string> = readonly Partial<Record<Field, string>>[];
+/** For each kind of choice, what is chosen now and the list to choose from; for a month, only the month. */
 interface Given {
-  /** What is chosen now, and what can be. */
   areaType?: string;
   areaTypeList?: Rows<'ID' | 'VLONGTEXT'>;
   /** How far the list of offices was scrolled when it was last open. */

@@ -1,4 +1,4 @@
-/** A month for the screens of the product lines, in a window over them. */
+/** A month for a dashboard, in a window over it. */
 import { screen } from '../../../common/screen';
 import { offerDate } from '../../../common/ui/pick_window';
 import { paramsOf } from '../../../common/windows';

@@ -97,12 +97,12 @@ test('months to come are closed', async () => {
   expect([page.phone.fired, page.phone.closed.length]).toEqual([[], 1]);
 });
 
-test.each<[Picker, Record<string, unknown>, object]>([
-  ['all_select', { dealer: '', dealerList: companies }, dictionary],
-  ['select', { amountType: { data: [], pageId: 'asker' } }, dictionary],
-  ['select', {}, dictionary],
-])('%s with nothing to offer does not hold the taps: %o', async (picker, params, replies) => {
-  const page = await open(`bi/views/tool/${picker}`, replies as never, { params });
+test.each<[Picker, Record<string, unknown>]>([
+  ['all_select', { dealer: '', dealerList: companies }],
+  ['select', { amountType: { data: [], pageId: 'asker' } }],
+  ['select', {}],
+])('%s with nothing to offer does not hold the taps: %o', async (picker, params) => {
+  const page = await open(`bi/views/tool/${picker}`, dictionary, { params });
   expect(page.phone.closed.length).toBe(1);
 });
 

@@ -16,7 +16,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** What can be chosen where the request brings no list. */
+/** What can be chosen where the request brings no list. Dealers always come with the request. */
 const own: Record<string, PickItem[]> = { ...usualLists, header_salcompany_all_normal_zy: [] };
 const regions: Entry[] = [
   { code: '01', text: '东部' },

@@ -114,7 +114,7 @@ test('without the list of his dealers, a chairman can still look at the usual on
 test.each([
   ['a chairman without a group', 'ZUV', records('59', ''), [ownPath], []],
   ["the maker's staff, who see the country in another month", 'ZOR', records('03'), [ownPath], ['202402']],
-  ['nobody with a post', 'ZOR', records(''), [], ['202402']],
+  ['a user without a post', 'ZOR', records(''), [], ['202402']],
 ])('a tab without a dealer: %s', async (_, vSysMode, stored, asked, months) => {
   const given = { params: { vCurYm: '2024-03', vSysMode }, now, records: stored };
   const page = await open(id, { ...replies, [ownPath]: done({ VPX: [], DEALER: [] }) }, given);

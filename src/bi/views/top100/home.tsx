@@ -41,6 +41,7 @@ const area = signal(areas[0]!);
 /** Refit factories are ranked for tippers or for special vehicles. */
 const refit = signal<'ZX' | 'ZY'>('ZX');
 
+/** A column that tells of a change: green for a rise, red for a fall. */
 const moved = (column: typeof figure, head: string, field: string): Column<Row> => ({
   ...column(head, field),
   colour: (row) => changeKind(signOf(row[field])),

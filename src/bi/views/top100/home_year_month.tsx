@@ -25,6 +25,7 @@ declare module '../../../common/windows' {
 
 const measures = ['STD', 'AAK'] as const;
 
+/** The names of the two tabs' windows tell which period each of them is about. */
 const periods: Record<string, string> = { top100_home_month: 'M', top100_home_year: 'Y' };
 const vymtype = periods[phone.windows.id.split('#')[1] ?? ''] ?? '';
 const { vSysMode = '' } = paramsOf('bi/views/top100/home_year_month');
@@ -60,6 +61,8 @@ function query() {
   });
 }
 
+/** Pixels for the figures at the left edge, and for each bar. */
+const axisWidth = 36;
 const barWidth = 76;
 const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 const chartOf = (measure: Sales) =>
@@ -74,7 +77,7 @@ const chartOf = (measure: Sales) =>
       // Long names stand in several lines, below their bars.
       xAxis: { axisLabel: { fontSize: 11, interval: 0, width: barWidth - 4, overflow: 'break' } },
       yAxis: { show: true, axisLine: { show: false }, axisLabel: { fontSize: 11 }, splitLine: dashes },
-      grid: { left: 36, bottom: 48 },
+      grid: { left: axisWidth, bottom: 48 },
     },
   ]);
 const charts = { STD: chartOf('STD'), AAK: chartOf('AAK') };
@@ -84,7 +87,7 @@ function Ranking({ of }: { of: Sales }) {
   return (
     <Block title={of}>
       <div class="rank-bars">
-        <div style={{ minWidth: `${36 + rows.length * barWidth}px` }}>
+        <div style={{ minWidth: `${axisWidth + rows.length * barWidth}px` }}>
           <ChartPanel label={of} chart={charts[of]} height={220} />
         </div>
       </div>
