@@ -34,7 +34,9 @@ const makeSheet = (type: CertificateType) => ({
   /** The photos by their sides, as data addresses. */
   pictures: signal<Record<string, string>>({}),
   saved: false,
+  /** What the camera has read, before the user corrected it. */
   read: {} as Partial<Record<Column, string>>,
+  /** The last photo's file and all that the camera read in it, for the opener. */
   imgPath: '',
   vOriOcrResult: {} as ReadFields,
 });
