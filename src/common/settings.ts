@@ -241,6 +241,7 @@ export const SetMenuCache = (menu: MenuGroup[]) => writeRecord('User_Menu', menu
 
 export interface Banner {
   ID: number | string;
+  /** "0": a tap opens the inside address, "1": the outside one. */
   VTYPE: string;
   VPICTUREDESC: string;
   VINTERNALADDRESS: string;

@@ -12,7 +12,7 @@ export const personOf = ({ userid, companycode, usercode }: Partial<UserInfo> = 
  */
 export const unsentKey = (place: string, ...record: string[]) => [place, 'Unsent', personOf(), ...record].join('.');
 
-/** Photos and recordings of one record. */
+/** Photos and recordings of one record, which is their `owner`. */
 export function unsentOf<T extends { path: string }>(owner: string) {
   const key = unsentKey(settings.SystemCode, owner);
   /**

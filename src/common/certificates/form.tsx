@@ -55,6 +55,7 @@ interface Rules {
   types?: readonly CertificateType[];
   /** The fields are there from the start, so that the user can type what the camera can't read. */
   byHand?: boolean;
+  /** The write that stores the certificate. */
   store: (sheet: Sheet, photos: SidePhoto[]) => ToldWrite<Stored>;
   /**
    * For a service that takes the pictures after the certificate, one by one: sends them, true when the service has them
