@@ -220,6 +220,7 @@ export interface MenuItem {
   vpageurl: string;
   vpageparams: string;
   platform: string;
+  /** The field-sales login that the item's page works with. */
   tdsloginname: string | null;
   /** "1": closed, as its user is bound to another phone. */
   vavailableflag: string;
