@@ -48,6 +48,7 @@ export type HeldReply<P extends Path> = Held<ReturnType<Contract<P>>>;
 const others: readonly ServiceName[] = ['map', 'track', 'ocr'];
 export const isOurs = (address: string) => !others.some((service) => address.includes(`${servicePaths[service]}/`));
 
+/** What the service sent, by the record that `readTold` made of it. */
 const received = new WeakMap<object, object>();
 
 /** Leaves out what is `null` and turns numbers into text, so that an id is the same from every service. */

@@ -1,7 +1,10 @@
 import { writelog } from './log';
 import { phone } from './phone';
 
-/** How a request's data travels: as one form field, as a text behind "params=", bare, or (any other) as plain fields. */
+/**
+ * How a request's data travels. As JSON: in the form field `InParam`, `params` ("Object") or `inParaJsonStr`, or as the
+ * whole body ("JsonObject"). Otherwise each of its fields is a form field.
+ */
 export type ParamsType = 'InParams' | 'Object' | 'inParaJsonStr' | 'JsonObject' | 'Fields';
 
 /** What a service's replies call success, and where the text of a refusal stands. */
@@ -24,6 +27,7 @@ export interface Settings {
   nTimeout: number;
   ParamsType: ParamsType;
   ContentType: string;
+  /** The header `userAgent`, for the parts catalogue. */
   userAgentEPC?: string;
   UserKey: string;
   /** @outside */
@@ -61,6 +65,7 @@ export interface LoginInfo {
   localversion: string;
   platform: string;
   appname: string;
+  /** Who has signed in at the outlets' sign-in: "0" an outlet, "1" a spare-parts centre. */
   netWorkIndex?: string;
 }
 
@@ -215,6 +220,7 @@ export interface MenuItem {
   vpageurl: string;
   vpageparams: string;
   platform: string;
+  /** The field-sales login that the item's page works with. */
   tdsloginname: string | null;
   /** "1": closed, as its user is bound to another phone. */
   vavailableflag: string;
@@ -236,6 +242,7 @@ export const SetMenuCache = (menu: MenuGroup[]) => writeRecord('User_Menu', menu
 
 export interface Banner {
   ID: number | string;
+  /** "0": a tap opens the inside address, "1": the outside one. */
   VTYPE: string;
   VPICTUREDESC: string;
   VINTERNALADDRESS: string;

@@ -5,6 +5,7 @@ const matches = (pattern: RegExp) => (text: string) => pattern.test(text);
 export const isNumber = matches(/^[+-]?\d+$/);
 /** @outside */
 export const isInteger = isNumber;
+/** Digits and capital letters only. */
 export const isNumberOrLetter = matches(/^[0-9A-Z]+$/);
 export const isMobile = matches(/^1[3-9]\d{9}$/);
 export const isWeChat = matches(/^[a-zA-Z][\w-]{5,19}$/);

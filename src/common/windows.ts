@@ -13,8 +13,8 @@ export interface Screens {}
 export type ScreenId = keyof Screens & string;
 /** A window's id: its screen's address, and a name behind `#` where one screen has several windows. */
 export type WindowId<S extends ScreenId = ScreenId> = S | `${S}#${string}`;
-type Contract<S, Kind extends string> = S extends ScreenId
-  ? Screens[S] extends Record<Kind, infer Given>
+type Contract<S, Part extends string> = S extends ScreenId
+  ? Screens[S] extends Record<Part, infer Given>
     ? Given
     : // biome-ignore lint/complexity/noBannedTypes: no contract, nothing to give
       {}
@@ -22,6 +22,7 @@ type Contract<S, Kind extends string> = S extends ScreenId
 export type ParamsOf<S extends ScreenId> = Contract<S, 'params'>;
 export type EventsOf<S extends ScreenId> = Contract<S, 'events'>;
 export type RoutinesOf<S extends ScreenId> = Contract<S, 'routines'>;
+// `keyof` and `[…]` know only what all records of a union share. These two know what any of them has.
 type KeysOfAll<T> = T extends unknown ? keyof T : never;
 type OfAll<T, K> = T extends unknown ? (K extends keyof T ? T[K] : never) : never;
 /** For answers to whoever opened this window: any event that some screen hears. */

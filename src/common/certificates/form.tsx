@@ -34,7 +34,9 @@ const makeSheet = (type: CertificateType) => ({
   /** The photos by their sides, as data addresses. */
   pictures: signal<Record<string, string>>({}),
   saved: false,
+  /** What the camera has read, before the user corrected it. */
   read: {} as Partial<Record<Column, string>>,
+  /** The last photo's file and all that the camera read in it, for the opener. */
   imgPath: '',
   vOriOcrResult: {} as ReadFields,
 });
@@ -53,6 +55,7 @@ interface Rules {
   types?: readonly CertificateType[];
   /** The fields are there from the start, so that the user can type what the camera can't read. */
   byHand?: boolean;
+  /** The write that stores the certificate. */
   store: (sheet: Sheet, photos: SidePhoto[]) => ToldWrite<Stored>;
   /**
    * For a service that takes the pictures after the certificate, one by one: sends them, true when the service has them

@@ -16,7 +16,10 @@ import { type CertificateType, type Column, certificateTypes } from './certifica
 import type { Certificate } from './services';
 import { certificatesLike } from './stored';
 
-/** What a row says, column by column; its first line stands out. */
+/**
+ * What a row says, column by column; its first line stands out. `\u2003` is a wide space, which brings short names into
+ * line.
+ */
 const rowTexts: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
   '01': {
     head: [['', 'vCol06']],
@@ -85,7 +88,7 @@ const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certific
 ];
 /**
  * The certificates that have been photographed, type by type: searched, looked at, deleted; new ones are added on the
- * screen `upload`. With `counts`, the screen says how many there are.
+ * screen `upload`. With `counts`, the screen says how many of them have been loaded.
  */
 export function certificateList(upload: ScreenId, counts = false) {
   const tab = signal<CertificateType['code']>('01');
@@ -122,20 +125,20 @@ export function certificateList(upload: ScreenId, counts = false) {
     });
   }
 
-  const Row = ({ of }: { of: Certificate }) => {
+  const Row = ({ certificate }: { certificate: Certificate }) => {
     const { head, facts } = rowTexts[tab.value];
     return (
-      <SwipeRow onDelete={() => remove(of)}>
+      <SwipeRow onDelete={() => remove(certificate)}>
         <div class="entry">
           {head.map(([name, column]) => (
             <strong key={column}>
               {name}
-              {of[column]}
+              {certificate[column]}
             </strong>
           ))}
-          <Facts of={Object.fromEntries(facts.map(([name, column]) => [name, of[column]]))} />
+          <Facts of={Object.fromEntries(facts.map(([name, column]) => [name, certificate[column]]))} />
           <div class="photos">
-            {photosOf(of).map(({ small, picture }, at) => (
+            {photosOf(certificate).map(({ small, picture }, at) => (
               <button
                 key={picture.id}
                 type="button"
@@ -179,7 +182,7 @@ export function certificateList(upload: ScreenId, counts = false) {
         }
       >
         {counts && list.rows.value.length > 0 && <p class="hint">共{list.rows.value.length}条</p>}
-        <List of={list} empty="暂无数据！" row={(one) => <Row key={one.pkey} of={one} />} />
+        <List of={list} empty="暂无数据！" row={(one) => <Row key={one.pkey} certificate={one} />} />
       </Page>
     ),
   };

@@ -62,7 +62,7 @@ interface RingItem {
 export function pieChart(data: readonly RingItem[], colorList?: RingColours, textColor?: string) {
   const [done, rest, target] = data;
   const figure = done && rest ? completion(done.value, rest.value, target?.value) : '';
-  /** There are no figures to divide the ring by, so all of it has the colour of the rest. */
+  /** There are no figures to divide the ring by: with the values 0 and 1, all of it has the colour of the rest. */
   const grey = figure === '--' || (figure === '+∞' && !Number(done?.value) && !Number(rest?.value));
   const slices = [done, rest]
     .filter((item) => item !== undefined)

@@ -20,7 +20,11 @@ const onTrack = (...values: unknown[]) => [{ name: '厂家', seriesName: 'e-barB
 
 test.each<[name: string, html: string, lines: string[]]>([
   ['shares', tipStackHtml(onTrack(3, '5')), ['厂家', 'a 3 37.5%', 'b 5 62.5%']],
-  ['shares of whole vehicles', tipStackHtml(onTrack(1.5, 2.5)), ['厂家', 'a 1.5 50%', 'b 2.5 83.3%']],
+  [
+    'shares of the sum of whole vehicles, here 3',
+    tipStackHtml(onTrack(1.5, 2.5)),
+    ['厂家', 'a 1.5 50%', 'b 2.5 83.3%'],
+  ],
   ['shares of nothing', tipStackHtml(onTrack(0, '--')), ['厂家', 'a 0 0%', 'b -- --']],
   ['a missing part', tipStackHtml(onTrack('', 4)), ['厂家', 'a -- 0%', 'b 4 100%']],
   ['bars', tipBarHtml(items([' ', 12.5, -3])), ['中重卡', 'a --', 'b 12.5', 'c -3']],
@@ -62,6 +66,7 @@ test.each([
   const before = structuredClone(list);
   const { title, tooltip, series } = pieChart(list, colorList);
   expect([title.text, series[0]!.data.map(({ value }) => value)]).toEqual([text, drawn]);
+  // A ring without figures is drawn as 0 and 1, and has no tip.
   expect(tooltip.show).toBe(drawn[0] !== 0);
   expect(list).toEqual(before);
 });
@@ -84,7 +89,7 @@ test('later records change only what they name, and a bar can become a line', ()
   });
 });
 
-test('a chart gets the series that it asks for', () => {
+test('a chart gets the series that it asks for, and a single place makes no line', () => {
   expect([1, 2, 3, 4].map((type) => barChart(color9, false, type).series.length)).toEqual([2, 1, 2, 0]);
   expect([1, 2, 3].map((type) => barLineChart(color9, color9, type).series.length)).toEqual([3, 2, 1]);
   const single = lineChart([{ name: '04月05', value: 1, value2: 2 }]);

@@ -4,6 +4,7 @@
 export type Figure = number | string | null | undefined;
 
 export const missing = (figure: Figure) => (figure ?? '') === '';
+/** Missing, or 0. */
 const none = (figure: Figure) => Number(figure ?? 0) === 0;
 /** Without the last digits that binary fractions leave: 0.57 × 100 is 57. */
 const exact = (value: number) => Number(value.toPrecision(12));

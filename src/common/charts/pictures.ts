@@ -48,6 +48,7 @@ export function ring({ done, rest, target, period, title = '完成率', names = 
     colours.textColor,
   );
   const size = (fontSize: number) => ({ title: { textStyle: { fontSize, lineHeight: fontSize * 1.25 } } });
+  // The figure stands before the line break.
   const long = whole.title.text.indexOf('\n') > 6;
   return [whole, size(long ? 11 : 17), { media: [{ query: { maxWidth: 140 }, option: size(long ? 10 : 13) }] }];
 }
@@ -192,9 +193,9 @@ function linesOf(widths: readonly number[]) {
 export function stockBar({ name = '', bands, colors, legend = true, labels = false }: StockBar) {
   // With one, two or three bands, the last band always has the same colour.
   const own = colors ?? bandColours.slice(Math.max(0, 3 - bands.length));
-  const figure = (name: string) => shown(bands.find((band) => band.name === name)?.value);
+  const figureOf = (bandName: string) => shown(bands.find((band) => band.name === bandName)?.value);
   const lines = linesOf(
-    bands.map(({ name }) => Math.max(legend ? widthOf(name) : 0, labels ? widthOf(figure(name)) : 0)),
+    bands.map((band) => Math.max(legend ? widthOf(band.name) : 0, labels ? widthOf(figureOf(band.name)) : 0)),
   );
   const both = legend && labels;
   // The height of the legend's first line, by what the legend shows; further lines are added to it.
@@ -210,7 +211,7 @@ export function stockBar({ name = '', bands, colors, legend = true, labels = fal
         itemGap: gap,
         ...(labels && {
           padding: [0, 5],
-          formatter: (name: string) => (legend ? `${name}\n${figure(name)}` : figure(name)),
+          formatter: (bandName: string) => (legend ? `${bandName}\n${figureOf(bandName)}` : figureOf(bandName)),
           textStyle: { lineHeight: 13 },
         }),
       },

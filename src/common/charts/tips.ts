@@ -51,6 +51,7 @@ const orDashes = (value: unknown) => String(value ?? '') || '--';
 /** Stacked bars: each value with its share of all. */
 export function tipStackHtml(items: TipItem[]): string {
   const figures = items.filter((item) => item.seriesName !== track && isFigure(item.value));
+  // The sum counts whole vehicles, so the shares of broken figures can make more than 100% together.
   const sum = figures.reduce((all, { value }) => all + (Math.trunc(Number(value)) || 0), 0);
   const share = (value: unknown) => {
     if (!sum) return isFigure(value) ? '0%' : '--';
@@ -69,18 +70,19 @@ export function tipStackHtml(items: TipItem[]): string {
   );
 }
 
-const lines = (items: TipItem[], from: TipLine['from'], shown: (item: TipItem) => string) =>
+/** A tip with one value for each series. */
+const oneValueTip = (items: TipItem[], from: TipLine['from'], shown: (item: TipItem) => string) =>
   tip(
     items[0]?.name,
     items.map((item) => ({ name: item.seriesName ?? '', values: [shown(item)], color: item.color, from })),
   );
-export const tipBarHtml = (items: TipItem[]) => lines(items, 'top', ({ value }) => figure(value));
-export const lineHtml = (items: TipItem[]) => lines(items, 'bottom', ({ value }) => orDashes(value));
+export const tipBarHtml = (items: TipItem[]) => oneValueTip(items, 'top', ({ value }) => figure(value));
+export const lineHtml = (items: TipItem[]) => oneValueTip(items, 'bottom', ({ value }) => orDashes(value));
 /** Bars that need no name: what was tapped, and its value. */
 export const valueHtml = ([item]: TipItem[]) => heading(item?.name) + rule + heading(item?.value);
 /** Bars with a line of percentages. */
 export const lineBarHtml = (items: TipItem[]) =>
-  lines(items, 'top', ({ seriesType, value }) => {
+  oneValueTip(items, 'top', ({ seriesType, value }) => {
     const text = orDashes(value);
     return seriesType === 'line' && text !== '--' ? `${text}%` : text;
   });

@@ -47,6 +47,7 @@ interface BannersProps {
   name: string;
   openPage: (address: string) => void;
 }
+/** Opens what the tapped banner names: a page of ours or one outside. */
 function addBannerClickEvent(banner: Banner, openPage: BannersProps['openPage']) {
   const { VTYPE, VINTERNALADDRESS, VEXTERNALADDRESS } = banner;
   if (String(VTYPE) === '0' && VINTERNALADDRESS) return openPage(VINTERNALADDRESS);

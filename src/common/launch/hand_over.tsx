@@ -47,8 +47,8 @@ export function handOver(pages: Record<string, OutsidePage>, webview: string, te
     const params = page.params?.();
     if (params === null) return giveUp('未获取到EPC用户信息');
     const webview_url = getFinialUrl(page.address, page.query?.());
-    const host = { webview_url, webview_title: menuname, params };
-    if (!(await openPage(webview, host, { ...inPlace, slide: 0 }))) closeWindow();
+    const webviewParams = { webview_url, webview_title: menuname, params };
+    if (!(await openPage(webview, webviewParams, { ...inPlace, slide: 0 }))) closeWindow();
   }
   return { initLoading: disposeData, view: () => <Loading title={menuname} /> };
 }

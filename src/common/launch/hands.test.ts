@@ -26,7 +26,7 @@ const dealer = {
   UserInfo_ZOR: { userinfo: { userid: 'QUANCHENG-Z', companyid: 'QUANCHENG-C' } },
 };
 const photo = { path: '_doc/camera/1.jpg' };
-const make = (...paths: string[]) => {
+const makeFiles = (...paths: string[]) => {
   for (const path of paths) fake.files.set(path, new Blob(['x']));
 };
 
@@ -43,7 +43,7 @@ test('after a dealer, nothing that an outlet sends is his; his unsent work waits
   for (const [key, record] of Object.entries(dealer)) fake.records.set(key, JSON.stringify(record));
   fake.secrets.set('Login_Info', 'his password');
   useSettings(zuvSettings);
-  make(photo.path, '_doc/camera/2.jpg', '_doc/tmp/ZUV/3.jpg');
+  makeFiles(photo.path, '_doc/camera/2.jpg', '_doc/tmp/ZUV/3.jpg');
   unsentOf('order').write([photo]);
   await signIn('launch_branch/views/login_branch', 'E01');
   const sent = [zuvSettings, crmSettings, usedCarSettings, zorSettings].map((module) => module.getSystemParas()).join();
@@ -74,8 +74,9 @@ test('what forms have left goes with the next tap on the menu, but for what no s
   useSettings(zuvSettings);
   const unsent = unsentOf('order');
   unsent.write([photo]);
-  make(photo.path, '_doc/gallery/identity.jpg', '_doc/tmp/audio/note.amr', '_doc/tmp/ZUV/3.jpg');
+  makeFiles(photo.path, '_doc/gallery/identity.jpg', '_doc/tmp/audio/note.amr', '_doc/tmp/ZUV/3.jpg');
   await page.tap('线索');
+  // `_doc/tmp/ZUV` holds pictures that a service has too: they stay until the cache is cleared.
   expect([...fake.files.keys()]).toEqual([photo.path, '_doc/tmp/ZUV/3.jpg']);
   unsent.write([]);
   await page.tap('线索');
@@ -90,7 +91,7 @@ test('whoever clears the cache is told first what would be lost, and loses nothi
       'ZUV.Unsent.502.order': [{ path: '_doc/camera/other.jpg' }],
     },
   });
-  make(photo.path, '_doc/tmp/audio/note.amr', '_doc/camera/other.jpg', '_doc/tmp/ZUV/3.jpg');
+  makeFiles(photo.path, '_doc/tmp/audio/note.amr', '_doc/camera/other.jpg', '_doc/tmp/ZUV/3.jpg');
   page.phone.answers = [1];
   await page.tap('清除缓存');
   expect(page.phone.questions[0]!.text).toContain('您还有1张照片、1段录音或视频没有发送');

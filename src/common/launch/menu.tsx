@@ -41,10 +41,12 @@ const shownGroups = groups
 
 /** False until the first banners have come; there is no menu before. */
 const ready = signal(false);
+/** The count on each item's badge, by the item's code. */
 const tips = signal<Record<string, number | string>>({});
 const messageCount = signal(0);
 /** Items that the user has no right to. */
 export const greyed = signal<ReadonlySet<MenuItem>>(new Set());
+/** What each module has last told of its user, by platform. */
 const statuses: Record<string, StatusReport | undefined> = {};
 const width = signal(innerWidth);
 
@@ -187,7 +189,7 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
   // Whoever taps the menu has left all forms, so the photos that forms have left behind can go.
   dropLeftFiles();
   const code = own.codeOf(item);
-  const module = own.modules.find((module) => module.platform === platform);
+  const module = own.modules.find((known) => known.platform === platform);
   if (String(item.vavailableflag) === '1')
     // An outlet's menu has no after-sales module, so its after-sales items get the general text.
     return tellUser(

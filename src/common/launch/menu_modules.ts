@@ -56,7 +56,7 @@ export interface MenuModule {
   page: ScreenId;
   /** What the hidden screen is started with, beside the mode. */
   params?: Record<string, string>;
-  /** The logins that it signs in; without any it is not started. */
+  /** The logins that it signs in. When the menu's items name none, it is not started. */
   users?: (items: MenuItem[]) => string[];
   /** The event by which the hidden screen tells whether its user is signed in, and the one that asks it again. */
   report?: MainEvent;

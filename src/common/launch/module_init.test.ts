@@ -8,6 +8,7 @@ interface Module {
   event: string;
   /** The event that asks the module for its user again. */
   request: string;
+  /** The service's answers: one with the user, and a refusal. */
   found: Scripted;
   no: Scripted;
   /** What the main screen hears after a refusal. */
