@@ -4,7 +4,7 @@ import { phone } from '../phone';
 import { call } from '../requests';
 import { Card, Failed, Page, Waiting } from '../ui/pieces';
 
-/** undefined while they are asked for, null when that has failed. */
+/** undefined while the notes are loading, null when they could not be loaded. */
 const notes = signal<string | null | undefined>(undefined);
 const installed = String(phone.windows.params.version ?? '');
 

@@ -4,6 +4,7 @@ import type { ScreenId } from '../windows';
 
 const version = done({ VVERSION: '1.0.38', VCHECKINGFLAG: '0', VAPKURL: '', INSTORE: '0' });
 
+/** `stored`: what the services answer from then on, when the write was stored. */
 const writes: [path: string, screen: ScreenId, act: (page: Page) => Promise<void>, stored: object, told: string][] = [
   [
     '/SysCommon/SaveHeadPhotoInfo',
@@ -53,7 +54,7 @@ const writes: [path: string, screen: ScreenId, act: (page: Page) => Promise<void
     '密码可能已经修改，请先用新密码登录试试。',
   ],
 ];
-test.each(writes)('%s, stored but never answered, ends known', async (path, screen, act, stored, told) => {
+test.each(writes)('%s, stored but never answered: what is told', async (path, screen, act, stored, told) => {
   const page = await open(
     screen,
     {
@@ -67,5 +68,6 @@ test.each(writes)('%s, stored but never answered, ends known', async (path, scre
   );
   await act(page);
   expect(page.box).toBe(told);
+  // Where a second sending does no harm, the write was sent again to find out how it ended.
   expect(page.sent(path)).toHaveLength(path in stored ? 2 : 1);
 });

@@ -7,6 +7,7 @@ import { convert, type Point, type System } from '../coordinates';
 import { drawOutlines } from './outlines';
 import { type MapProps, type Overlay, Pin, type View } from './overlays';
 
+/** The coordinates that the ground is drawn in; the outlines that we ship are in GCJ-02. */
 const system = (build.map.tiles ? build.map.system : 'GCJ02') as System;
 const toMap = (point: Point) => {
   const { lng, lat } = convert(point, 'BD09', system);
@@ -78,10 +79,10 @@ export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<Ma
     }
     if (next.zoom === undefined) return void map.panTo(toMap(next.at));
     let zoom = next.zoom - levels;
-    // Without streets a near view is an empty one, unless what lies there is drawn to scale. A user who has zoomed in
-    // further stays there.
-    const toScale = overlays?.peek().some((overlay) => 'circle' in overlay || 'polygon' in overlay);
-    if (!build.map.tiles && !toScale) zoom = Math.min(zoom, Math.max(nearest, map.getZoom() || 0));
+    // Mere outlines have no streets, so the map goes no nearer than `nearest`, or than the user has zoomed in himself:
+    // it would look empty. Circles and polygons are as large as the place itself, so there is something to see.
+    const hasAreas = overlays?.peek().some((overlay) => 'circle' in overlay || 'polygon' in overlay);
+    if (!build.map.tiles && !hasAreas) zoom = Math.min(zoom, Math.max(nearest, map.getZoom() || 0));
     map.setView(toMap(next.at), zoom);
   };
   const ends = [

@@ -43,6 +43,9 @@ test('what nobody can name says so', async () => {
     '',
     '未解析到车辆当前位置',
   ]);
+});
+
+test('a city that is a province is named twice on request, and a city has a boundary', async () => {
   expect(await placeText('116.404', '39.915', { twice: true })).toBe('北京市北京市东城区');
   const [ring] = await boundaryOf('济南市');
   expect(ring!.length).toBeGreaterThan(50);

@@ -24,6 +24,7 @@ async function ask(asked: DateAsked) {
 
 test('a day is found by its month and its year', async () => {
   const { page, given, marked, greyed } = await ask({ value: '2021-02-05', title: '预购日期' });
+  // Behind the names of the weekdays come the days: 31 January, then 1, 2 and 3 February.
   expect(page.text).toContain('预购日期2021年02月日一二三四五六31123');
   expect([marked(), greyed()]).toEqual([['2021-02-05'], '31 1 2 3 4 5 6 7 8 9 10 11 12 13']);
   await page.tap('向前');
@@ -33,6 +34,7 @@ test('a day is found by its month and its year', async () => {
   expect(marked()).toEqual([]);
   await page.tap('2020年12月');
   await page.tap('向后');
+  // The years come by the dozen: first those from 2016 on, then those from 2028 on.
   expect(page.text).toContain('2020年12月2028');
   await page.tap('向前');
   await page.tap('2019');
@@ -61,6 +63,7 @@ test.each<[DateAsked, string[], string | null]>([
   [{ kind: 'month', value: '2025.11', separator: '.' }, ['向前', '2024-02'], '2024.02'],
   [{ kind: 'year' }, ['向前', '2015'], '2015'],
   [{ kind: 'minute', value: '2026/03/01 10:05', separator: '/' }, ['2026-03-02', '确定'], '2026/03/02 10:05'],
+  // Above the time stands the chosen day. The second tap goes to it, and so back to the days.
   [{ kind: 'minute' }, ['2026-03-02', '2026-03-02', '2026-03-03', '08时', '59分', '确定'], '2026-03-03 08:59'],
   [{ kind: 'time', value: '23:07' }, ['00时', '确定'], '00:07'],
   [{ clear: true }, ['清空'], ''],

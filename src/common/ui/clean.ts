@@ -46,7 +46,7 @@ export const clean = {
   /** At most so many digits behind the point. */
   decimal: (places: number) =>
     number('decimal', (text) => {
-      const [whole, ...behind] = figures(text).split('.');
-      return behind.length ? `${whole}.${behind.join('').slice(0, places)}` : `${whole}`;
+      const [whole = '', ...behind] = figures(text).split('.');
+      return behind.length ? `${whole}.${behind.join('').slice(0, places)}` : whole;
     }),
 };

@@ -72,8 +72,9 @@ interface Levels<T extends Entry> {
   next: (path: T[]) => Entries<T> | Promise<Entries<T>>;
   /** What is chosen at first, level by level. */
   chosen?: readonly T[];
-  /** Shows buttons to confirm and to reset. Without them a choice on the last level closes the sheet. */
+  /** Shows buttons to confirm and to reset. Without them a choice that has nothing below it closes the sheet. */
   btnfoot?: boolean;
+  /** Shows an arrow too, which closes the sheet as the cross does. */
   btnback?: boolean;
 }
 /** The entries below a path. `onRetry` is given when they could not be loaded. */
@@ -137,7 +138,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const below = lists[now + 1]?.value;
     if (!btnfoot && path.value === chosen && !below?.onRetry && !below?.entries?.length) end();
   }
-  function slider(tab: number) {
+  function openTab(tab: number) {
     const missing = path.value.length;
     if (tab > missing && !lists[tab]!.value.entries?.length)
       phone.dialogs.toast(`${whole ? '请选择' : '请先选择'}${tabs[missing]}`);
@@ -161,6 +162,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
         const end = () => {
           const missing = whole && tabs[path.value.length];
           if (missing) return phone.dialogs.toast(`请选择${missing}`);
+          // The user may have closed the sheet while the entries below his choice were loading.
           if (open) confirm(path.value);
           hide();
         };
@@ -169,7 +171,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
             title={title}
             tabs={tabs.map((text, tab) => ({ text: path.value[tab]?.text ?? text, isChosen: tab < path.value.length }))}
             now={now}
-            onTab={slider}
+            onTab={openTab}
             list={lists[now]!.value}
             isChosen={({ code }) => code === path.value[now]?.code}
             onTap={(entry, off) => choose(entry, off, end)}
@@ -223,7 +225,7 @@ export const radioPop = <T extends Entry>({ title, tabs, ...options }: RadioPop<
       (hide) => (
         <TabSheet
           title={title}
-          tabs={tabs.map(({ title }) => ({ text: title }))}
+          tabs={tabs.map((tab) => ({ text: tab.title }))}
           now={level.value}
           onTab={(tab) => {
             level.value = tab;

@@ -4,7 +4,10 @@ import { show } from '../../../test/driver';
 import type { Answer, Reply } from '../requests';
 import { List, pagedList, wholeList } from './list';
 
-/** The requests under way, each with its page. A test answers them in the order that it likes. */
+/**
+ * The requests under way, each with its page. A test answers them in the order that it likes: with a text, of which
+ * each character is a row, or with a failure.
+ */
 let asked: { page: number; answer: (end: string | Answer<Reply>) => void }[] = [];
 beforeEach(() => {
   asked = [];

@@ -54,6 +54,7 @@ test('a new photo is seen at once, stays when it could not be sent, and is sent 
   await page.wait();
   expect([page.box, images()]).toEqual(['空间不足', ['blob:_doc/gallery/a.jpg']]);
   await page.tap('确定');
+  // The service's photos are read again: the unsent one stays beside them.
   photos.show([stored(1)]);
   fake.replies[upload] = done({ id: 9 });
   await page.tap('上传失败');
@@ -74,6 +75,7 @@ test('a photo is replaced: the old one goes when the service has the new one, an
   expect([images(), page.sent(remove)]).toEqual([['blob:_doc/b.jpg', 'blob:_doc/2.jpg'], []]);
   await page.tap('上传失败');
   await page.tap('删除照片');
+  // First the question, then the message that the photo is deleted.
   await page.tap('确定');
   await page.tap('确定');
   expect([images(), page.sent(remove)]).toEqual([['blob:_doc/1.jpg', 'blob:_doc/2.jpg'], []]);
@@ -139,6 +141,7 @@ test('the full-screen preview turns its pages, fetches each when it is reached, 
   };
   const fetched = () =>
     fake.asked.filter(({ path }) => path === get).map(({ address }) => address.match(/nId=(\d)/)![1]);
+  // The photo's name "照片2", then its position "2/3".
   expect([box.textContent, fetched()]).toEqual(['照片22/3', ['2']]);
   await swipe(-30);
   expect(box.textContent).toBe('照片22/3');

@@ -32,7 +32,10 @@ interface GridProps<P extends Photo> {
   add?: Partial<P>;
   /** The largest number of photos. */
   most?: number;
-  /** When there are `most` photos, each has a mark that takes a new one. */
+  /**
+   * When there are `most` photos, each has a mark that takes a new one. The service keeps the old one too; `only` says
+   * which of them is shown.
+   */
   renews?: boolean;
   /** Photos can be deleted by a cross. */
   cross?: boolean;
