@@ -41,6 +41,7 @@ export interface PhotoRules<P extends Photo> {
   remove?: (photo: P, newer?: Shot) => Promise<boolean>;
   /** Photos of one kind are looked through together; all of them when left out. */
   kind?: (photo: P) => unknown;
+  /** The question before a photo is deleted, and what the user is told afterwards. */
   texts?: { remove?: string; removed?: string };
   /** Photos carry a remark; `required` tells which need one. `save` answers false when the service did not take it. */
   remark?: { required?: (photo: P) => boolean; save: (photo: P, text: string) => Promise<boolean> };
