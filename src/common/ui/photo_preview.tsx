@@ -41,7 +41,7 @@ const doubleTapTime = 280;
 const closeUp = 2.5;
 
 interface Hand {
-  /** When the preview was opened: the second half of a double tap does not close it again. */
+  /** When the preview was opened. Who opens it by a double tap doesn't close it by the second of the two taps. */
   since: number;
   fingers: Map<number, Point>;
   start: Point;
@@ -68,6 +68,7 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
 
   const screen = () => ({ width: box.current!.clientWidth, height: box.current!.clientHeight });
   const settle = () => {
+    // Where there is a thumbnail, the full picture comes behind it.
     const image = box.current!.querySelector<HTMLImageElement>('.is-current .picture:last-child img');
     const size = { width: image?.naturalWidth ?? 0, height: image?.naturalHeight ?? 0 };
     view.value = view.value.scale > 1 ? keepInside(view.value, size, screen()) : wholePicture;
@@ -103,6 +104,7 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
     hand.moved ||= spread([hand.start, to]) > slack;
     if (!hand.moved) return;
     if (now.length === 1 && view.value.scale === 1) {
+      // Beyond the first and the last picture there is nothing to show, so the row follows the finger only a little.
       const past = (pull.value > 0 && index.value === 0) || (pull.value < 0 && index.value === slides.length - 1);
       pull.value += (to.x - from.x) * (past ? 0.3 : 1);
       return;

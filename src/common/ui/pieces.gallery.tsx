@@ -10,8 +10,10 @@ import { Tel } from './tel';
 import { askText } from './text_box';
 
 const text = signal('');
+/** Fills a field, and is the key of a chosen tab. */
 const line = signal('QY');
 const long = '济南泉城重型卡车销售服务有限责任公司第一分公司';
+/** A page, over which `act` opens something at once. */
 const now = (act: () => void) => {
   setTimeout(act);
   return <ui.Page title="标题">{null}</ui.Page>;

@@ -12,7 +12,7 @@ interface RegionOptions {
   levels?: 2 | 3;
   /** The chosen regions as far as they are known. Only their codes count. */
   chosen?: readonly Entry[];
-  /** How it shows that the regions could not be had. */
+  /** How the user is told that the regions could not be loaded. */
   failure?: ShowFailure;
   /** The service's path, where it has its own list of regions. */
   path?: Path;

@@ -8,7 +8,10 @@ const codes: [form: RegExp, look: string][] = [
   [/^([A-Z]+-?\d+)([\dA-Z]{5})$/, 'is-long'],
   [/^(\d{4}[-/])(\d\d[-/]\d\d \d\d:\d\d)(:\d\d)$/, 'is-moment'],
 ];
-/** Shows such a number in groups; the text itself gets no blanks. Anything else is shown as it is. */
+/**
+ * Shows such a number in groups; the text itself gets no blanks. Anything else is shown as it is, and so are short
+ * numbers, which are easily read in one piece.
+ */
 export function Code({ children }: { children?: ComponentChildren }) {
   if (typeof children !== 'string' || children.length < 10) return <>{children}</>;
   for (const [form, look] of codes) {

@@ -19,6 +19,7 @@ interface Scanner {
   /** Whether the light is on; null where there is none. */
   readonly light: ReadonlySignal<boolean | null>;
   switchLight(): void;
+  /** The `ref` of the element that shows the camera's picture. The camera is on as long as that element is there. */
   readonly area: (place: HTMLElement | null) => (() => void) | undefined;
   retry(): void;
 }
@@ -35,9 +36,14 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
 
   const seen = (code: string) => {
     if (!reading.peek()) return;
-    // The same code again is ignored. The camera rests after each code, so it is told to go on looking.
-    if (code === last && Date.now() - started < sameAgain)
-      return void setTimeout(() => reading.peek() && scanner?.start(), 300);
+    if (code === last && Date.now() - started < sameAgain) {
+      // The same code again is ignored. The camera rests after each code, so it is told to go on looking: after a
+      // moment, as it would find this code again at once.
+      setTimeout(() => {
+        if (reading.peek()) scanner?.start();
+      }, 300);
+      return;
+    }
     reading.value = false;
     scanner?.stop();
     last = code;
@@ -54,7 +60,7 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
       state.value = 'open';
       if (reading.peek()) opened.start();
     } catch (refusal) {
-      // Its window has closed meanwhile: nobody waits for a camera any more.
+      // The window has closed meanwhile: nobody waits for a camera any more.
       if (!document.defaultView) return;
       state.value = 'failed';
       phone.dialogs.alert(`出现错误啦:\n${errorText(refusal)}`);

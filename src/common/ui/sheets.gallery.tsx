@@ -22,6 +22,7 @@ const reason = signal<Entry | null>(null);
 const models = signal<Entry[]>(many.slice(1, 4));
 const region = signal<Region[]>([]);
 
+/** A page, over which `act` opens something at once. */
 const now = (act: () => void) => {
   setTimeout(act);
   return (

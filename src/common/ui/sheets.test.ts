@@ -107,7 +107,8 @@ test('the mask, the button and the back key turn back, and only the sheet closes
 test('the keyboard goes first, and two taps open one list', async () => {
   const page = await show(h(Input, { value: signal('') }));
   document.querySelector('input')!.focus();
-  const [first] = [pickOne({ entries: fruit }), pickOne({ entries: fruit })];
+  const first = pickOne({ entries: fruit });
+  pickOne({ entries: fruit });
   await page.wait(290);
   expect([document.activeElement, sheet()]).toEqual([document.body, null]);
   await page.wait(20);
@@ -215,6 +216,7 @@ test('linked levels lead on, and the last choice ends them', async () => {
   expect(confirm).toHaveBeenLastCalledWith(entries('甲', '甲1', '甲12'));
 
   // Another province is begun; the counties of the former one can still be had, and bring their own province along.
+  // A tab has the name of what was chosen in it, so the tap on 甲 leads back to the provinces.
   open();
   await page.wait();
   expect(marked()).toEqual(['甲12']);
@@ -246,6 +248,7 @@ test('a slow answer to an older choice is dropped', async () => {
     above ? new Promise<Entry[]>((answer) => Object.assign(answers, { [above.text]: answer })) : entries('甲', '乙');
   pickLevels({ tabs: ['省', '市'], next });
   await page.wait();
+  // The second tap is on the tab, which has the name of the chosen province.
   for (const tap of ['甲', '甲', '乙']) await page.tap(tap);
   answers.乙!(entries('乙市'));
   answers.甲!(entries('甲市'));

@@ -9,6 +9,7 @@ interface Signature {
   picture(): string;
   clear(): void;
   readonly begun: ReadonlySignal<boolean>;
+  /** The `ref` of the canvas to write on. */
   readonly area: (canvas: HTMLCanvasElement | null) => (() => void) | undefined;
 }
 

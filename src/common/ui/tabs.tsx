@@ -24,7 +24,11 @@ function choose<K extends string>(key: K, { active, onChoose, again }: TabsProps
   if (typeof active !== 'string') active.value = key;
   onChoose?.(key);
 }
-const countLook = (count: string | number, bad?: boolean) => (bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined);
+function countLook(count: string | number, bad?: boolean) {
+  if (!bad) return undefined;
+  return Number(count) ? 'is-bad' : 'is-none';
+}
+/** Scrolls the tabs until this one is in the middle. */
 const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
 export const Tabs = <K extends string>(props: TabsProps<K>) => (

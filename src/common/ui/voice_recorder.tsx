@@ -13,7 +13,8 @@ type State = 'idle' | 'starting' | 'recording' | 'ending';
 type Recorder = ReturnType<typeof makeRecorder>;
 
 /**
- * Records voice notes. `take` gets each note with its length, unless the user drops it. `RecorderCard` shows it all.
+ * Records voice notes. `take` gets each note's file and length, unless the user drops the note. `RecorderCard` shows
+ * the recorder.
  */
 export function makeRecorder(take: (path: string, time: string) => unknown) {
   const state = signal<State>('idle');
