@@ -39,7 +39,8 @@ export interface OfflinePhoto {
   /** What became of the member's benefit code on the photo, at the bill that it was taken for. */
   benefit?: BenefitEnd;
 }
-type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
+/** Without a time, the photo has just been taken. */
+type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & { vTakePicTime?: string };
 
 const threeDays = 3 * 24 * 60 * 60 * 1000;
 

@@ -4,7 +4,7 @@ import { makeReading, type Reading } from '../common/ui/reading';
 import { askService, type ServicePath } from './service';
 
 interface Options<R> extends CallOptions {
-  /** Runs on each reply that counts. */
+  /** Runs on each reply, unless the screen has asked again since. */
   onRead?: (reply: R) => unknown;
 }
 

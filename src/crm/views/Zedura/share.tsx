@@ -76,6 +76,7 @@ async function shareWeChat(article: SharedArticle, thumb: string, target: Target
   try {
     if (!authenticated) await phone.sharing.authorize(id);
   } catch (error) {
+    // @outside Without this right nothing is shared, and the user is told nothing.
     return logError('微信授权失败', error);
   }
   const counted = count(article, target);

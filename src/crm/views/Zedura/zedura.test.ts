@@ -158,6 +158,7 @@ test('an unread notice is marked when it opens, and the list is fresh when it cl
   );
   await page.tap('旧');
   await page.tap('关闭');
+  // A notice that was read before is not marked again, and the list has been asked for only once.
   expect([page.sent(mark), page.sent(path)]).toMatchObject([[], [{}]]);
   await page.tap('新');
   expect(page.sent(mark)).toEqual([{ vDispatchID: '72', vOperatorID: '501' }]);

@@ -91,6 +91,7 @@ function dealWTSBill(step: Step, review: Review) {
       fire('crm/views/repairbill/attorney_list', 'refreshList');
       fire(billPage, 'reLoadBillInfo');
       if (!isDone) return;
+      // While the user reads that it is done, the page behind the message shows the new state.
       const vData = {
         ...review,
         ...remarks,
