@@ -31,12 +31,16 @@ export interface OfflinePhoto {
   locationData?: Fix;
   /** "1": ready to be sent. Until then the phone is still looking for its place. */
   imgType?: '1';
-  /** How the photo's name at its bill ends; set when the photo was on its way to a bill before. */
+  /**
+   * The end of the photo's name at the service, by which a bill's screen sees whether the photo has arrived. Only photos
+   * that were taken on such a screen have one.
+   */
   stamp?: string;
-  /** What became of a member's benefit code at that bill. */
+  /** What became of the member's benefit code on the photo, at the bill that it was taken for. */
   benefit?: BenefitEnd;
 }
-type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
+/** Without a time, the photo has just been taken. */
+type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & { vTakePicTime?: string };
 
 const threeDays = 3 * 24 * 60 * 60 * 1000;
 
@@ -56,7 +60,7 @@ export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
 
 /** Photos that an earlier build kept may have the type as a number. */
 const isMaintenance = (serviceType: string) => String(serviceType) === ServiceType.maintenance;
-/** Maintenance has photos of its own; those of repairs in the station and outside serve both. */
+/** Photos for maintenance are kept apart. Those for repairs serve any repair bill, in the station or on a rescue. */
 export const photosFor = (serviceType: string) =>
   getOfflinePicCache().filter((photo) => isMaintenance(photo.vServiceType) === isMaintenance(serviceType));
 

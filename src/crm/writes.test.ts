@@ -70,18 +70,6 @@ const stationSide: Write[] = [
 ];
 
 const history = '/BillTest/GetAllFeedBackBillDetail';
-const order = {
-  screen: 'crm/views/workbill/orderdetails' as const,
-  params: { vBillNo: 'GD1', orderID: '9' },
-  fired: [
-    ['crm/views/workbill/ordertab', 'refreshBtnHandOver'],
-    ['crm/views/workbill/ordertab', 'refreshBtnFeedBack'],
-    toList('workbill/orderlist_01'),
-    toList('workbill/orderlist_02'),
-    ['crm/views/REZUInitPage', 'REZUGetFeedBackBillCount'],
-  ] as [string, string][],
-  closes: true,
-};
 const call = told({
   vData: { ID: 'F1', vCallContent: '漏水' },
   vDataList: [{ VDictItem: '03', VDictDes: '已解决' }],
@@ -104,8 +92,9 @@ const applications = '/BillTest/GetNewUserApp';
 testWrites([
   ...stationSide,
   {
-    ...order,
     path: '/BillTest/CommitFeedBack',
+    screen: 'crm/views/workbill/orderdetails',
+    params: { vBillNo: 'GD1', orderID: '9' },
     replies: { '/BillTest/GetOneFeedBackBill': call, [history]: answered(1) },
     async act(page) {
       await page.type('故障情况', '密封圈老化');
@@ -114,6 +103,14 @@ testWrites([
     },
     stored: { [history]: answered(2) },
     told: '信息提交成功',
+    fired: [
+      ['crm/views/workbill/ordertab', 'refreshBtnHandOver'],
+      ['crm/views/workbill/ordertab', 'refreshBtnFeedBack'],
+      toList('workbill/orderlist_01'),
+      toList('workbill/orderlist_02'),
+      ['crm/views/REZUInitPage', 'REZUGetFeedBackBillCount'],
+    ],
+    closes: true,
   },
   {
     path: '/DuriradCustom/ZARNoticeReadSave',

@@ -34,7 +34,7 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
-    // The bill doesn't show the description. With it, a text changed after a lost answer counts as a change.
+    // The bill has no such field. Here it only shows, after a lost answer, whether the user has changed his text since.
     description,
   };
 }

@@ -19,7 +19,7 @@ export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
   const kept = keptDict(vDict);
   show(kept);
   if (kept && !newest) return;
-  const answer = await askService('/BillTest/GetDictionaryByCode', { vDict }, kept && quietly);
+  const answer = await askService('/BillTest/GetDictionaryByCode', { vDict }, kept ? quietly : undefined);
   missing.value = !answer.ok && !kept;
   if (!answer.ok) return;
   const { vDataList } = answer.reply;

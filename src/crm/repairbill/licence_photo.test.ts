@@ -30,6 +30,7 @@ test('a licence is photographed, or the reason given', async () => {
   const { page, licence } = await start();
   for (const way of ['拍照', '填写原因']) {
     licence.XSZBtnSubmit();
+    // A second tap doesn't ask twice.
     licence.XSZBtnSubmit();
     await page.wait();
     await page.tap(way);

@@ -105,7 +105,8 @@ async function initLoading(signIn = user.start) {
   if (await signIn()) await getOutBillByOutPsn();
   else startInteral();
 }
-/** Whether the phone was online when this screen started; the connection may come and go afterwards. */
+
+/** @outside A screen that was started offline ignores the events about the user and his rescues, also later. */
 const online = isOnline();
 addEventListener('online', async () => {
   if (await user.whenBack()) getOutBillByOutPsn();

@@ -51,7 +51,7 @@ function showDetail({ NDISPATCHID = '', VREADFLAG, VTITLE, VCONTENT }: Notice) {
   const read = isUnread && markRead(NDISPATCHID);
   async function closeDetail() {
     shut();
-    // Until the service has noted it, the list would still bring it as unread.
+    // Read any earlier, the list would still show this notice as unread.
     await read;
     if (isUnread) list.reread();
   }

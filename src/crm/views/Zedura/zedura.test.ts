@@ -94,7 +94,7 @@ const refreshed = { id: 'crm/views/Zedura/Zedura_list', event: 'refresh', detail
 test.each([
   ['微信好友', 'WXSceneSession', '01', '02', [refreshed]],
   ['微信朋友圈', 'WXSceneTimeline', '02', '01', []],
-])('to %s', async (name, scene, vChannel, VFORWARDFLAG, fired) => {
+])('an article goes to %s and is counted', async (name, scene, vChannel, VFORWARDFLAG, fired) => {
   const page = await openShare({ more: { VFORWARDFLAG } });
   await page.tap(name);
   expect(page.phone.shared).toEqual([
@@ -137,7 +137,7 @@ test('a forward that was not counted is told, and the list stays', async () => {
   expect(page.phone.closed).toHaveLength(1);
 });
 
-test('an iPhone copies the link at once, without the cover, and whoever asked says so', async () => {
+test('an iPhone copies the link at once, without the cover, and the screen that asked for it says so', async () => {
   const page = await openShare({ more: { article_imgSrc: cover }, phone: { platform: 'IOS' } });
   await page.tap('微信好友');
   expect(page.phone.copied).toBe('zu青衡—冬季用车https://a.example.com/?id=81');
@@ -158,6 +158,7 @@ test('an unread notice is marked when it opens, and the list is fresh when it cl
   );
   await page.tap('旧');
   await page.tap('关闭');
+  // A notice that was read before is not marked again, and the list has been asked for only once.
   expect([page.sent(mark), page.sent(path)]).toMatchObject([[], [{}]]);
   await page.tap('新');
   expect(page.sent(mark)).toEqual([{ vDispatchID: '72', vOperatorID: '501' }]);

@@ -115,6 +115,7 @@ screen('crm/views/channel_information/maintenance_technician', {
       foot={
         technicians.rows.value.length > 0 && (
           <>
+            {/* @outside A technician who was refused can be changed, but not deleted. */}
             {review.value !== '03' && (
               <Button kind="danger" onTap={deletePeople}>
                 删除

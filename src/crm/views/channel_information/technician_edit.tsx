@@ -41,7 +41,7 @@ let id = type === 'edit' ? nXLGID : '0';
 const name = signal('');
 const grade = signal<Entry | null>(null);
 const speciality = signal('');
-/** There is room for one photo. It is sent only once the technician has been saved. */
+/** One place for a photo: a new photo replaces the old one. It is sent only once the technician has been saved. */
 const photos = makePhotos<Photo>({ places: () => true });
 photos.show([{}]);
 const known = readService(

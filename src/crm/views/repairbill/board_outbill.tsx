@@ -50,7 +50,10 @@ async function addBill(asked: Rescues) {
 }
 const without = ({ vBillNo }: Rescues) => bills.peek().filter((bill) => bill.vBillNo !== vBillNo);
 
-/** The board comes up under a menu in use: a finger on its way to an item doesn't open a map instead. */
+/**
+ * The board may appear just where the user is about to tap an item of the menu. So a tap opens no map before the board has
+ * been there for this long, in milliseconds.
+ */
 const settled = 400;
 let shownAt = 0;
 bills.subscribe((now) => {

@@ -60,7 +60,7 @@ test.each([
 });
 
 test.each([
-  ['is scanned again', 0, []],
+  ['scans again', 0, []],
   ['turns back', -1, []],
   ['goes on all the same', 1, [goesOn, waived]],
 ])('a vehicle that the service rejects: the user %s', async (_name, answer, heard) => {

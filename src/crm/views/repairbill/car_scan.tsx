@@ -50,7 +50,7 @@ function judge<T>(work: () => Promise<T>): Promise<T> {
   const waiting = phone.dialogs.waiting('正在加载中...');
   return work().finally(waiting.close);
 }
-/** Time enough to take the phone away from the code. */
+/** The scanner starts again a little later: by then the user can have taken the phone away from the code. */
 const lookAgain = () => {
   clearTimeout(rest);
   rest = setTimeout(scanner.start, 2000);
@@ -91,6 +91,7 @@ async function complete(vQueryValue: string) {
 async function commit(event: Event) {
   event.preventDefault();
   closeKeyboard();
+  // The rest of the VIN may still be on its way from the service.
   if (looking) await judge(() => looking!).finally(lookAgain);
   const vVIN = vin.peek();
   if (!vVIN || !checkVin(vVIN)) return tell('请扫描或手动输入正确的VIN码！');
@@ -117,6 +118,7 @@ function handBack() {
   fire(billPage, 'submitData', { isScanFlag: 0 });
   leave();
 }
+/** Closes this page. The bill's next step then asks for no scan, even if none was made. */
 function leave() {
   fire(shell, 'changeScanFlag', {});
   closeWindow();

@@ -37,6 +37,7 @@ test('the last seven days of all customers, then what the user asks for', async 
   await page.tap('服务站');
   expect(fake.opened[0]).toMatchObject({ params: { dealerNameList: stations, dealerinstID: '1' } });
   await page.hear('refreshDealer', { dealerID: '32', dealerName: '长清站' });
+  // Who picks the same customer again keeps the station.
   await page.tap('客户名');
   await page.tap('泉城物流');
   await page.type('请输入车牌号', '鲁A1');

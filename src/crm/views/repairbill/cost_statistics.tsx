@@ -109,6 +109,7 @@ screen('crm/views/repairbill/cost_statistics', {
           <SearchRow
             value={licence}
             placeholder="请输入车牌号"
+            // The wide table also goes back to its first column.
             onSearch={() => costs.refresh({ left: 0 })}
             button="查询"
           />
