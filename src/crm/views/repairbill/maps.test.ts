@@ -41,7 +41,7 @@ test.each([
   ['only the fault', { lngP1: 0, latP1: '0', lngP2: '116.987401', latP2: '36.6211' }, { at: fault, zoom: 16 }],
   ['only the start', { lngP1: '117.120912', latP1: '36.651234', lngP2: '', latP2: '' }, { at: start, zoom: 16 }],
   ['nothing but the phone', {}, { at: { lng: 117.12, lat: 36.65 }, zoom: 16 }],
-])('given %s, the map opens there', async (_name, params, view) => {
+])('the map knows %s', async (_name, params, view) => {
   await follow(params);
   expect(map.view.value).toEqual(view);
 });

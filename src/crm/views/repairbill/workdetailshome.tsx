@@ -101,6 +101,7 @@ const Sender = ({ mayCorrect }: { mayCorrect: boolean }) => {
   ) : (
     <>
       <Row label="送修人">{custName}</Row>
+      {/* Written by hand, since a `Row` has no place for a button beside its value. */}
       <div class="row">
         <span class="row-label">手机号</span>
         <span class="row-value">{custTel}</span>
