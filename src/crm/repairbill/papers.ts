@@ -8,7 +8,7 @@ import type { BillWork, OwnSteps } from './work';
 
 const covered = { tag: '保用', message: '单一保内业务请按"保内业务"开始维修！', btn: '保内业务' };
 const letter = { tag: '自费', message: '托管/全包服务请按“委托书申请”等待客户审批！', btn: '委托书申请' };
-const testCar = { ...letter, tag: '', message: '自费服务请按“委托书申请”填写申请单等待客户审批！' };
+const testCar = { tag: '', message: '自费服务请按“委托书申请”填写申请单等待客户审批！', btn: '委托书申请' };
 
 /** Names the missing paper, or opens the screen that supplies it. The user then taps the bill's button again. */
 type Missing = () => unknown;
@@ -34,6 +34,7 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
       return () => openEMPWindow('crm/views/repairbill/svc_bill_create', { VBXBillNO: vBillNo });
   }
   async function chooseWay({ vNeedAppPic, vNeedLicensePic, vIsTestCar }: BillRecord) {
+    /** @outside While a photo is due, a test vehicle has the same choice as any other. */
     const photosDue = vNeedAppPic === '1' || vNeedLicensePic === '1';
     const way =
       vIsTestCar === '1' && !photosDue
@@ -54,7 +55,7 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
     if (record.vJSDAdtFlag === '1') return () => tellUser(record.vJSDAdtWaringMsg ?? '');
   }
 
-  /** Somebody may have supplied what was missing when the bill was read: before anybody is stopped, it is read again. */
+  /** Before the user is stopped the bill is read again, as somebody may have supplied the paper in the meantime. */
   const gate = (missingIn: (record: BillRecord) => Missing | undefined, goOn: () => unknown) => async () => {
     if (missingIn(bill.peek()) && !(await isCurrent())) return;
     return (missingIn(bill.peek()) ?? goOn)();

@@ -32,7 +32,10 @@ const isOut = (vBillNo: string) =>
     [BillState.rescueDeparted],
   );
 
-/** A rescue sets off, and arrives: both with the place where it happens. Between them the hidden screen follows it. */
+/**
+ * A rescue's departure and arrival: each is sent with the place where it happens. Between them the hidden screen
+ * `REZUInitPage` records the way and sends it.
+ */
 export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpRescueStartAndEnd'> {
   const { vBillNo } = work;
 

@@ -44,7 +44,8 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
   const name = paperName(vType);
   const shown = ({ vWTSType, vWTSPicID, vWTSPicUrl }: Review) => {
     const isPicture = vWTSType === '01';
-    if (isPicture ? !isMarked(vWTSPicID) : !vWTSPicUrl)
+    const isThere = isPicture ? isMarked(vWTSPicID) : !!vWTSPicUrl;
+    if (!isThere)
       return (
         <div class="paper">
           <BlankPaper kind={vType}>

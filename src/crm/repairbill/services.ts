@@ -8,6 +8,7 @@ import type { ActivityGroup } from './photo_kinds';
 import type { PaperKind, PaperRecord, ReviewState, Step } from './reviews';
 import type { StoredBillPhotos } from './sent_photos';
 
+/** The fields that a list of facts shows. Each fact is a label and the name of its field. */
 type FieldsOf<Facts extends readonly (readonly [string, string])[]> = Record<Facts[number][1], string>;
 type Bill = { vBillNo: string };
 

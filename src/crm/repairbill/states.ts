@@ -2,7 +2,7 @@ import { type BillRecord, BillState, MenuType, ServiceType } from './bill';
 
 /**
  * A bill's way from state to state. What a step needs first lies in `acceptance.ts`, `papers.ts`, `rescue.ts` and
- * `photo_kinds.ts`; `work.ts` takes it.
+ * `photo_kinds.ts`; `work.ts` takes the step.
  */
 
 const {
@@ -52,8 +52,9 @@ const next: [When, BillState][] = [
 /** The state that the bill's one button leads to; undefined where this page leads nowhere. */
 export const getStatusNew = (bill: Situation): BillState | undefined => next.find(([when]) => fits(when, bill))?.[1];
 
+/** Which photos of papers are due. */
 type Photos = Pick<BillRecord, 'vNeedAdtWTS' | 'vNeedLicensePic' | 'vNeedAppPic' | 'vNeedJSDPic'>;
-const start = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
+const startText = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
   if (vNeedAdtWTS === '1' && vNeedLicensePic === '1') return '行驶证拍照';
   if (vNeedAdtWTS === '1' && vNeedAppPic === '1') return '委托书拍照';
   return '维修开始';
@@ -64,8 +65,8 @@ const buttons: [When, string | ((photos: Photos) => string)][] = [
   [{ state: [accepted, arrived] }, '鉴定员受理'],
   [{ state: appraised, menu: MenuType.handle }, '返回'],
   [{ state: appraised, menu: MenuType.rescue }, '救援出发'],
-  [{ state: appraised, menu: MenuType.photos }, start],
-  [{ state: rescueArrived }, start],
+  [{ state: appraised, menu: MenuType.photos }, startText],
+  [{ state: rescueArrived }, startText],
   [{ state: rescueDeparted }, '救援到达'],
   [{ state: repairing }, '上传照片'],
   [{ state: photographed }, ({ vNeedJSDPic }) => (vNeedJSDPic === '1' ? '结算单拍照' : '维修完成')],

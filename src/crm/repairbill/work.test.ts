@@ -101,6 +101,7 @@ test.each([
   [{}, { part: '' }, '请选择故障部位！'],
   [{}, { symptom: '' }, '请选择故障现象！'],
   [{}, { otherFault: '' }, '请输入其他故障！'],
+  // Spaces alone are refused with the same text as too many characters.
   [{}, { otherFault: '  ' }, '其他故障不能超过20个汉字，请重新输入！'],
   [{}, { otherFault: '汉'.repeat(21) }, '其他故障不能超过20个汉字，请重新输入！'],
   [{}, { goods: '' }, '装载货物不能为空，请重新选择！'],
@@ -178,7 +179,7 @@ test('the arrival waits for the scan', async () => {
   expect(page.sent(update)).toMatchObject([{ vStatusNew: '04' }]);
 });
 
-test('a late bill goes on with a reason; an unreachable support server keeps nobody', async () => {
+test('a late bill goes on with a reason; an unreachable support server holds nobody up', async () => {
   const { page, tap, answer, fill, opened } = await open({}, { replies: { [check]: late } });
   fill(filled);
   await tap();
@@ -188,9 +189,9 @@ test('a late bill goes on with a reason; an unreachable support server keeps nob
   expect(page.sent(update)).toMatchObject([{ exceptionInfo: { vNeedReason: '1', vReason: '01' } }]);
   expect(page.phone.asked[0]!.address).toContain('/services/dud/');
 
-  const group = await open({ vStatus: '04' }, { replies: { [check]: lost } });
-  await group.tap();
-  expect(group.page.phone.opened.at(-1)!.params).toMatchObject({
+  const arrived = await open({ vStatus: '04' }, { replies: { [check]: lost } });
+  await arrived.tap();
+  expect(arrived.page.phone.opened.at(-1)!.params).toMatchObject({
     vBillNo: 'B1',
     exceptionInfo: { vUnsType: 'SVC02', vSuccess: '0' },
   });

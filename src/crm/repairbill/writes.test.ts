@@ -27,6 +27,7 @@ const breakdown = {
   vLicence: '鲁A1',
   dCreateTime: '2026-03-05 09:59:30',
 };
+/** Every screen is opened with all of these, and takes those that it knows. */
 const params = {
   vBillNo: 'B1',
   VBXBillNO: 'B1',

@@ -24,7 +24,7 @@ test('the technician sees the way, then himself on it', async () => {
   expect([map.view.value, names()]).toEqual([{ fit: [start, fault] }, ['line', '出发点', '故障点']]);
   await page.wait(20000);
   expect([map.view.value, names().at(-1)]).toEqual([{ at: { lng: 117.05, lat: 36.64 }, zoom: 16 }, '当前位置']);
-  // From then on the map keeps the size that the user gives it, and the last place when there is no newer one.
+  // Later places only move the map, so that the user's zoom stays. Without a newer place the last one stays.
   fake.fix = foundAt(117.01, 36.63);
   await page.wait(20000);
   fake.fix = null;

@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', vVIN = '' } = paramsOf('crm/views/repairbill/noupload_reason');
 const reason = signal('');
-/** Ten Chinese characters. */
+/** Ten Chinese characters, as each of them counts two. */
 const least = 20;
 
 function save() {

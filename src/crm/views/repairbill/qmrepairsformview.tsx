@@ -64,8 +64,8 @@ async function ask(vQueryType: '01' | '02', vQueryValue: string) {
   const known = vehicle.peek();
   const own = ++question;
   const asked = numbers();
-  // Without a mask: it would catch the tap on the button with which the user has left the field. On this screen
-  // `status` says whether the request succeeded, not `vStatus` as elsewhere.
+  // Without a mask: it would catch the tap on the button with which the user has left the field. Here `status` says
+  // whether this request succeeded; on the scanner's screen `vStatus` does.
   const answer = await askService(
     '/BillTest/QueryTruckInfo',
     { vQueryType, vQueryValue },

@@ -28,6 +28,7 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '', vServiceType = '' } = paramsOf('crm/views/repairbill/repairsimages');
+/** The bill whose photos were asked for last: a retry asks for the same. */
 let shown: Shown = { vBillNo, vServiceType };
 
 interface Group {
@@ -68,11 +69,12 @@ async function readGroups({ vBillNo, vServiceType }: Shown): Promise<Group[] | u
       codes: vItemList.map(({ vCode = '' }) => vCode),
     })),
   ];
+  // Nothing is to be photographed at this bill, so the page stays empty.
   if (!kinds.length) return [];
   const pictures = await askService(
     '/BillTest/RepairBillQueryPic',
     { vBillNo },
-    // On this screen `vStatus` says whether the request succeeded, not `status` as elsewhere.
+    // Here `vStatus` says whether this request succeeded; on other screens `status` does.
     { reply: { field: 'vStatus', message: ['vErrMsg', 'message'] } },
   );
   if (!pictures.ok) return;

@@ -59,6 +59,7 @@ interface PaperPhoto extends Photo {
 }
 const photos = makePhotos<PaperPhoto>({
   owner: `Paper${vType}.${vBillNo}`,
+  // A paper has one place: a new photo takes that of the old one.
   places: () => true,
   async upload({ path }, { vtakePicDate }) {
     const address = uploadAddress('/BillTest/UploadWTSPic', { vBillNo }, { vType, vtakePicDate });

@@ -53,7 +53,7 @@ const upgrades = readService(
   { vBillNo, vType },
   {
     onRead({ vDataList = [] }) {
-      // An earlier answer has arrived after all: there is nothing left to confirm.
+      // The station has answered before, though this phone may not know it: there is nothing left to confirm.
       if (!cancelling && !vDataList.length) return goOn();
       choices.value = vDataList.map((campaign) => ({
         campaign,

@@ -97,6 +97,7 @@ async function add(kind: PhotoKind) {
   if (await mayLocate()) await photos.shoot(kind);
 }
 async function remove(photo: BillPhoto) {
+  // A photo that the service doesn't have yet (`taken`) can always be deleted.
   if (!locked.peek() || photo.taken) await photos.remove(photo);
   else phone.dialogs.toast('当前工单未处于照片上传状态，无法删除图片！');
 }

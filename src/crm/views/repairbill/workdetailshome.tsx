@@ -101,6 +101,7 @@ const Sender = ({ mayCorrect }: { mayCorrect: boolean }) => {
   ) : (
     <>
       <Row label="送修人">{custName}</Row>
+      {/* Written by hand, since a `Row` has no place for a button beside its value. */}
       <div class="row">
         <span class="row-label">手机号</span>
         <span class="row-value">{custTel}</span>
@@ -115,7 +116,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
   const { vServiceFirstFaultName, vServiceSecondName } = bill.value;
   const part = chosen(faultParts, fields.part.value, vServiceFirstFaultName);
   const symptoms = entriesOf(symptomsOf(vFaultList, fields.part.value), 'vServiceSecondCode', 'vServiceSecondName');
-  // Another part has other symptoms.
+  // The bill's own symptom belongs to the bill's part: once the user has chosen a part, it is not shown.
   const symptom = chosen(symptoms, fields.symptom.value, fields.part.value ? undefined : vServiceSecondName);
   if (!editable)
     return (
@@ -161,6 +162,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
 const View = () => {
   const record = bill.value;
   const editable = !!vMenuType && record.vStatus === BillState.reported;
+  const mayChooseType = !!vMenuType && !record.vServiceType;
   const count = activities.value?.length ?? 0;
   return (
     <Page>
@@ -168,8 +170,8 @@ const View = () => {
       <Card>
         <SelectRow
           label="服务类型"
-          required={!!vMenuType && !record.vServiceType}
-          locked={!vMenuType || !!record.vServiceType}
+          required={mayChooseType}
+          locked={!mayChooseType}
           entries={serviceTypes}
           chosen={chosen(serviceTypes, fields.serviceType.value, record.vServiceTypeName)}
           onPick={({ code }) => form.set({ serviceType: code as ServiceType })}
