@@ -21,6 +21,7 @@ interface Form {
   question: string;
   sent: object;
   fires: string[];
+  /** The windows that close; `undefined` is the form's own. */
   closes: (string | undefined)[];
 }
 const details = 'dud/views/exception_assist/exception_assist_details';
@@ -60,7 +61,7 @@ const forms: Form[] = [
   },
 ];
 
-test.each(forms)('$screen sends to $path once, and what was typed stays until then', async (form) => {
+test.each(forms)('$screen sends to $path once, and stays open with its text until the service has it', async (form) => {
   const page = await open(form.screen, { [form.path]: refused }, { params: form.params, records: users('03') });
   const send = async (end: Scripted) => {
     page.phone.replies[form.path] = end;
@@ -70,6 +71,7 @@ test.each(forms)('$screen sends to $path once, and what was typed stays until th
   };
   await page.tap(form.button);
   expect(page.toasts).toEqual([form.empty]);
+  // Only an empty text is refused: a blank goes to the service as it stands.
   await page.type(form.field, ' ');
   await send(refused);
   expect(page.box).toBe('该协助申请已处理');

@@ -21,7 +21,7 @@ const report = (error: unknown) => uploadException('myInterval定时器', errorT
 
 const cachedBills = () => getCacheBillLocation().map(({ vBillNo }) => vBillNo);
 
-/** Follows the rescues under way, if there are any, and tells the main screen of them. */
+/** Follows the rescues under way, if there are any, and tells the main screen of them. @outside The name's spelling. */
 export function startInteral(): void {
   const vBillNo = cachedBills().join(',');
   if (!vBillNo) return;

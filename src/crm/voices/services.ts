@@ -3,8 +3,9 @@ import type { Many } from '../service';
 
 /** What leads from a bar or a slice to the work orders behind it. */
 interface StoredFigure {
-  /** "01" feedback, "02" level, "03" source, "04" department; and which of them. */
+  /** What the work orders are counted by: "01" feedback, "02" level, "03" source, "04" department. */
   vType: string;
+  /** Which feedback, level, source or department the bar or slice stands for. */
   vCode: string;
   vBeginDate?: string;
   vEndDate?: string;

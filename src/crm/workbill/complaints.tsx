@@ -50,6 +50,7 @@ export function makeComplaints<Row>({ choices, query, days, engine }: Query<Row>
   const province = makeChoice('省份', '0');
   const member = makeChoice('网员单位', '');
   const job = makeChoice('工单状态', '');
+  /** The filters' choices could not be read. The user can load them again, or search without them. */
   const failed = signal(false);
   const nOperatorID = getUserInfo().userid;
 

@@ -24,6 +24,7 @@ export async function openExpertFile(expert: ShownExpert, { request, viewer }: T
   const waiting = signal(true);
   openSheet(
     (close) => {
+      // Until the file has come, the sheet shows what the request's page knows of the expert.
       const { vExpertName, vExpertTypeName, vPersonUrl, vExpertTel, ...known } = { ...expert, ...file.value };
       const remote = () =>
         status ? connectExpert(viewer, request.vBxBillNO, { vExpertCode, vExpertName }) : tellOffline(viewer);

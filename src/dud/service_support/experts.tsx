@@ -22,6 +22,7 @@ export function Experts({ detail, online }: { detail: TechnicalDetail; online: R
   const own = ownSolution(viewer, state, experts);
   return (
     <Card title="技术专家" note={`${experts.length} 位`}>
+      {/* The viewer's own entry would be the first. Without one, he sees here that his answer is missing. */}
       {own === 'empty' && first.nExpertId !== viewer.id && (
         <div class="expert">
           <div class="expert-head">

@@ -22,7 +22,7 @@ declare module '../../common/windows' {
 
 const { vSysMode: model = '' } = paramsOf('dud/views/ZOZODInitPage');
 
-/** The menu's support items are the user's rights. */
+/** The support items that the menu shows are the user's rights; those of type "2" are hidden. */
 const rights = () =>
   (GetMenuCache() ?? [])
     .flatMap(({ menusub }) => menusub ?? [])

@@ -5,7 +5,7 @@ const [report, members] = ['/BillTest/GetBranchRepairBillReport', '/BillTest/Get
 const types = '/BillTest/GetDictionaryByCode';
 const names = () => [...document.querySelectorAll('tbody tr')].map((row) => row.firstElementChild!.textContent);
 
-test('reports are counted for a type, a member and at most 31 days; heads sort them', async () => {
+test('reports are counted for a type and a member; a tap on a column’s head sorts them', async () => {
   const vDataList = [9, 10, 8].map((nQtyAPP) => ({
     vBranchName: `站${nQtyAPP}`,
     nQtyWechart: '1',
@@ -23,6 +23,7 @@ test('reports are counted for a type, a member and at most 31 days; heads sort t
   );
   const asked = { vBeginDate: '2026-02-01', vEndDate: '2026-02-01', nBranchId: '', vServiceType: '2' };
 
+  // The third tap only takes the sort mark away: the rows keep their order.
   for (const order of ['站8站9站10', '站10站9站8', '站10站9站8', '站8站9站10']) {
     await page.tap('APP');
     expect(names().join('')).toBe(order);

@@ -21,6 +21,7 @@ declare module '../../../common/windows' {
 }
 
 const all: Entry = { code: '', text: '全部' };
+/** The chosen service type: rescues, until the user chooses another one. */
 const type = signal<Entry>({ code: '2', text: '站外救援' });
 /** The chosen network member; its name is the heading of the table's first column. */
 const branch = signal<Entry>({ code: '', text: '网员单位名称' });
@@ -59,7 +60,10 @@ async function loadBranches() {
   const answer = await askService('/BillTest/GetBranchList');
   if (answer.ok) branches.value = entriesOf(answer.reply.vDataList, 'nId', 'vBranchName');
 }
-/** Offers a list, fetched again when it could not be had before. Another choice than before is a new question. */
+/**
+ * Lets the user choose from a list, which is loaded first if it isn't there yet. When he chooses something else than
+ * before, the counts are read anew.
+ */
 const chooser =
   (title: string, chosen: Signal<Entry>, list: Signal<Entry[]>, load: () => Promise<void>) => async () => {
     const offered = async () => {

@@ -27,7 +27,7 @@ const decide = ({ ID = '', vAppType = '' }: Application, vDealFlag: '1' | '2') =
     of: ID,
     post: (quiet) => askService('/BillTest/DealNewUserApp', { NAppID: ID, vDealFlag, vAppType }, quiet),
     // The service lists only applications that wait. One that is missing has been decided, but the list doesn't say how
-    // or by whom.
+    // or by whom. So no state proves that this decision has arrived.
     proof: newState(
       (quiet) =>
         findIn(askService('/BillTest/GetNewUserApp', {}, quiet), ({ vDataList }) =>

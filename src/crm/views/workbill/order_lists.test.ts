@@ -64,7 +64,7 @@ test('the orders behind a figure come with its dates, however far apart', async 
   expect(page.text).toContain('转交时间 暂无');
 });
 
-test('a failure leaves what was there, and can be repeated', async () => {
+test('after a failure the list stays as it was, and can be asked for again', async () => {
   const page = await open('crm/views/workbill/orderlist_all', { ...replies(), [count]: lost });
   expect([page.sent(list), events()]).toEqual([[], []]);
   await page.tap('确定');
@@ -98,15 +98,21 @@ test('complaints are asked for by what was chosen, and "all" as the service know
     nOperatorID: '601',
   });
   const ids: unknown[] = [];
-  for (const [row, choice] of ['网员单位 全部', '网员单位 青岛站', '网员单位 全部', '省份 河北省', '省份 全部'].map(
-    (text) => text.split(' '),
-  )) {
-    await page.tap(row!);
-    await page.tap(choice!);
+  const choices = [
+    ['网员单位', '全部'],
+    ['网员单位', '青岛站'],
+    ['网员单位', '全部'],
+    ['省份', '河北省'],
+    ['省份', '全部'],
+  ] as const;
+  for (const [row, choice] of choices) {
+    await page.tap(row);
+    await page.tap(choice);
     await page.tap('查询');
     const { nId, nProID } = page.sent(see).at(-1);
     ids.push([nId, nProID]);
   }
+  // "All" is 0 until the user has chosen something else; then an empty text for members, and "0" for provinces.
   expect(ids).toEqual([
     [0, 0],
     ['12', 0],
@@ -118,7 +124,7 @@ test('complaints are asked for by what was chosen, and "all" as the service know
   expect(fake.opened[0]!.params).toMatchObject({ orderType: '00', orderOrgFlag: 'BM', orderID: '9', data: complaint });
 });
 
-test('who has one province sees its complaints only; a failed start can be passed by', async () => {
+test('who has one province sees its complaints only; without the choices the user can still search', async () => {
   const [query, init] = ['/BillTest/QueryOrderListStatistics', '/BillTest/GetOrderListStatisticsInit'];
   const row = { vProName: '山东省', vBranchName: '青岛站', nQtyChanPin: 2, nSum: 7 };
   const screen = 'crm/views/workbill/orderlist_statistics';

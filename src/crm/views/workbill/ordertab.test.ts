@@ -44,7 +44,8 @@ const items = [
 const detail = told({ vData: call, vDataList: [{ VDictItem: '03', VDictDes: '已解决' }], vDataList1: items });
 const order = { vBillNo: 'GD1', orderID: '9', orderEventID: 'E9', orderOrgFlag: 'FWZ', orderReferID: 'R9' };
 const start = (replies = {}) => open(form, { [read]: detail, ...replies }, { params: order });
-const left = ['orderlist_01 refreshList', 'orderlist_02 refreshList', 'REZUInitPage REZUGetFeedBackBillCount'];
+/** The events by which lists and badges learn that an order has changed. */
+const updates = ['orderlist_01 refreshList', 'orderlist_02 refreshList', 'REZUInitPage REZUGetFeedBackBillCount'];
 const heard = () => fake.fired.map(({ id, event }) => `${id.split('/').at(-1)} ${event}`);
 
 test('an answer is whole, and stays until the service has it', async () => {
@@ -64,7 +65,7 @@ test('an answer is whole, and stays until the service has it', async () => {
   await page.tap('反馈状态');
   await page.tap('已解决');
   await page.hear('feedBackSubmit');
-  expect([page.box, fake.closed, heard()]).toEqual(['工单已完结', [], left]);
+  expect([page.box, fake.closed, heard()]).toEqual(['工单已完结', [], updates]);
   fake.fired = [];
   await page.tap('确定');
   fake.replies[commit] = done();
@@ -84,9 +85,10 @@ test('an answer is whole, and stays until the service has it', async () => {
       { ...items[1], vFeedContent: '无' },
     ],
   };
+  // One was refused and one accepted; the tap after that sends nothing more.
   expect(page.sent(commit)).toEqual([sent, sent]);
   await page.tap('确定');
-  expect([heard(), fake.closed]).toEqual([left, [shell]]);
+  expect([heard(), fake.closed]).toEqual([updates, [shell]]);
 });
 
 test('an order is handed over once the user is sure of the department', async () => {
@@ -117,7 +119,7 @@ test('an order is handed over once the user is sure of the department', async ()
     '已转交',
   ]);
   await page.tap('确定');
-  expect([heard(), fake.closed]).toEqual([left, [shell]]);
+  expect([heard(), fake.closed]).toEqual([updates, [shell]]);
 });
 
 test('what happened stands day by day, in the order in which it came', () => {

@@ -32,7 +32,8 @@ const tabs = tabHost({
     product: { screen: 'crm/views/repairbill/productinfo', params },
   },
 });
-const open = order.orderType === '01' || order.orderType === '02';
+/** The order waits for an answer, or for a further one. */
+const isOpen = order.orderType === '01' || order.orderType === '02';
 
 const hasCall = signal(false);
 const isRead = signal(false);
@@ -42,7 +43,7 @@ const canHandOver = computed(() => atForm.value && isRead.value && order.orderHa
 
 screen('crm/views/workbill/ordertab', {
   settings: crmSettings,
-  initLoading: () => tabs.show(open ? 'feedback' : 'history'),
+  initLoading: () => tabs.show(isOpen ? 'feedback' : 'history'),
   on: {
     refreshBtnHandOver() {
       isRead.value = true;
@@ -59,7 +60,7 @@ screen('crm/views/workbill/ordertab', {
           active={tabs.active.value || 'history'}
           onChoose={tabs.show}
           tabs={[
-            ...(open ? [{ key: 'feedback', name: '工单反馈' } as const] : []),
+            ...(isOpen ? [{ key: 'feedback', name: '工单反馈' } as const] : []),
             { key: 'history', name: '历史记录' },
             { key: 'customer', name: '客户信息' },
             { key: 'product', name: '产品信息' },
