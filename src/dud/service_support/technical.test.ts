@@ -77,7 +77,7 @@ test('a region takes back only what it has given itself', () => {
 test.each([
   ['nobody was asked', region, '25', [], undefined],
   ['the region has not answered', region, '25', [entry('1', '03', '0')], 'empty'],
-  ['a colleague of the region does', region, '25', [entry('1', '02')], undefined],
+  ['a colleague answers for the region', region, '25', [entry('1', '02')], undefined],
   ['it is solved', region, '50', mine, 'solved'],
   ['it is not solved', stationExpert, '20', [entry(me, '03', '0')], 'unsolved'],
   ['the station is asked', stationExpert, '10', [entry('1', '03', '1')], 'empty'],
