@@ -55,7 +55,7 @@ function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'on
   const route = routeOf(part);
   const text = routeText(route);
   const outcome = route === returned ? 'wrong' : 'done';
-  // Until the part is decided, the tag shows the route that was proposed for it, if there is one.
+  // Until the part is decided, the tag calls its route a proposal.
   const caption = part.decided || text === '未决策' ? text : `建议${text}`;
   return (
     <div class="part">

@@ -104,6 +104,7 @@ test.each([
   expect(routeText(routeOf(partOf({ ...part, ...routes }, state)))).toBe(text);
 });
 test('what can be done about a parts request', () => {
+  // "10" stands for all other states.
   const states = ['00', '05', '20', '50', '90', '10'];
   const actions = (menu: object) => states.map((state) => partsActions(menu, state, [{ ...part, decided: true }]));
   expect(actions(applicant)).toEqual([['cancel'], ['object'], ['object', 'confirm'], [], [], ['cancel']]);
