@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import page from '../../hybrid/error/404/index.html?raw';
 
-test('back goes to whichever host there is, the client first, without another file', () => {
+test('the back button tells every host there is, the client first, and the page needs no other file', () => {
   expect(page).not.toMatch(/src=|import/);
   document.body.innerHTML = '<button id="back_pressed"></button>';
   new Function(page.match(/<script>(.*)<\/script>/s)![1]!)();

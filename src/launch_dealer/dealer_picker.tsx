@@ -39,6 +39,7 @@ function takeDealer({ value = '', text = '', dealer, id }: DealerNode) {
   writeRecord(dealerSettings.LoginInfoKey, {
     ...login,
     dbType: value,
+    // The sign-in puts the dealer's own company code in its place.
     companycode: value,
     companyname: text,
     dealercode: dealer,

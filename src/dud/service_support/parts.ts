@@ -37,6 +37,7 @@ export const partOf = (part: PartRecord, state: string, decision?: Decision): Pa
   decision
     ? { ...part, vRouteReality: decision.vRouteReality, vRemark: decision.txtRemark, decided: true }
     : { ...part, decided: settled.includes(state) };
+/** The route that a part shows. Until it is decided, that is one chosen earlier, or else the proposed one. */
 export const routeOf = ({ vRouteReality, vRouteIdeal, decided }: Part) =>
   decided ? vRouteReality : vRouteReality || vRouteIdeal;
 

@@ -55,10 +55,12 @@ function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'on
   const route = routeOf(part);
   const text = routeText(route);
   const outcome = route === returned ? 'wrong' : 'done';
+  // Until the part is decided, the tag calls its route a proposal.
+  const caption = part.decided || text === '未决策' ? text : `建议${text}`;
   return (
     <div class="part">
       <strong>{part.n_spaname}</strong>
-      <Tag kind={part.decided ? outcome : 'fact'}>{part.decided || text === '未决策' ? text : `建议${text}`}</Tag>
+      <Tag kind={part.decided ? outcome : 'fact'}>{caption}</Tag>
       <Facts
         of={{
           编号: part.n_spa,

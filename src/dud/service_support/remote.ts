@@ -23,6 +23,7 @@ export async function onlineExperts(menu: MenuRecord, experts: readonly Expert[]
     return online;
   }
   const path = '/DUDService/GetExpertList';
+  // The service answers with these records and the true `status` of each expert.
   const asked = experts.map(({ vExpertCode = '' }) => ({
     expertAccount: vExpertCode,
     orgID: headquartersCode,

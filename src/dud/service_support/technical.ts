@@ -15,6 +15,7 @@ export interface Viewer extends MenuRecord {
   id: string;
   /** "01" head office, "02" region, "03" service station. */
   org?: string;
+  /** What kind of expert he is, in the codes of `vExpertType`. */
   expert: string;
   /** The request was opened from the tab of those that he supports as an expert. */
   supports: boolean;
@@ -118,6 +119,7 @@ export function ownSolution(
   if (own?.vSolve === '0' && answers) return 'unsolved';
   if (own?.vSolve) return undefined;
   if (headquarters(viewer) || (stationExpert(viewer) && state === '10')) return 'empty';
+  // A region's viewer owes an answer when he was asked himself, or when nobody in a region was.
   const mayJoin = own || !experts.some(({ vExpertType }) => vExpertType === '02');
   return region(viewer) && mayJoin ? 'empty' : undefined;
 }

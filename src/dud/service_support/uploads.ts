@@ -72,10 +72,10 @@ const mostSeconds = 15;
 const large = 2 * 1024 * 1024;
 
 const nameNow = (ending: string) => `${format(new Date(), 'yyMMddhhmmssS')}.${ending}`;
-/** The small copy is deleted once it has been read. */
-async function readCopy(copy: string, of: string, name: string): Promise<NamedFile> {
+/** Reads the small copy of a photo or video, then deletes it. The original stays. */
+async function readCopy(copy: string, original: string, name: string): Promise<NamedFile> {
   const data = await fileLocalUrlToDataUrl(copy);
-  if (copy !== of) phone.files.remove(copy);
+  if (copy !== original) phone.files.remove(copy);
   return { name, data };
 }
 async function photoFile(path: string): Promise<NamedFile> {

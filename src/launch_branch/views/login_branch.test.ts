@@ -42,7 +42,7 @@ test.each([
   expect(record('UserInfo_ZOR')).toMatchObject({ userinfo: { userid: '7' }, dealerList: '' });
 });
 
-test('without a line there is no way on', async () => {
+test('without a line there is no way on, though a menu is stored', async () => {
   const records = { User_Menu: menu };
   const page = await open('launch_branch/views/login_branch', { '/SysCommon/GetAppVersionInfo': lost }, { records });
   expect(page.box).toBe('网络繁忙[timeout]，请稍后再试！');

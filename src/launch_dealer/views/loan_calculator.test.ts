@@ -125,6 +125,7 @@ test('the detail shows the costs and each payment', async () => {
     discountValue: '0.7',
   };
   const detail = await open('launch_dealer/views/repayment_detail', {}, { params: loan });
+  // A payment's cells follow each other without a blank: number and day, interest, principal, what is still owed.
   for (const part of [
     '首期支出(元)104700.00',
     '贴息金额(元)3423.29',

@@ -30,8 +30,11 @@ async function checkSubmitData() {
   const taken = photo.value;
   if (!taken?.base64) return phone.dialogs.toast('请先拍照！');
   const place = await located({ mask: '正在定位..', permission: false });
-  // `located` reports a failed conversion by itself.
-  if (!place.ok) return place.end === 'noFix' && uploadException('currLocationCB', place.message);
+  if (!place.ok) {
+    // `located` reports a failed conversion by itself.
+    if (place.end === 'noFix') uploadException('currLocationCB', place.message);
+    return;
+  }
   const user = getUserInfo();
   const data = {
     vCompanyCode: user.companycode,

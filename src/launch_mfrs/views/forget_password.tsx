@@ -28,6 +28,11 @@ function countDown(end = Date.now() + 60000) {
   if (left.value) setTimeout(countDown, 1000, end);
 }
 
+function sendCaption() {
+  if (left.value === undefined) return '发送验证码';
+  return left.value > 0 ? `${left.value} 秒后重发` : '重新发送';
+}
+
 const sendCode = () =>
   submit({
     of: 'code',
@@ -69,7 +74,7 @@ screen('launch_mfrs/views/forget_password', {
         <FieldRow label="用户名" value={userName} clean={clean.code} autocapitalize="characters" />
         <FieldRow label="验证码" value={code} inputMode="numeric" autocomplete="one-time-code">
           <Button small disabled={!!left.value} onTap={sendCode}>
-            {left.value ? `${left.value} 秒后重发` : left.value === 0 ? '重新发送' : '发送验证码'}
+            {sendCaption()}
           </Button>
         </FieldRow>
         <FieldRow label="新密码" value={pwd} type="password" clean={clean.code} autocomplete="new-password" />

@@ -87,6 +87,7 @@ test.each([
 test('an upgrade comes before the sign-in; one that fails can be tried again', async () => {
   const page = await opening({ '/SysCommon/GetAppVersionInfo': demanded, '/app.apk': lost });
   expect(page.phone.alerts).toEqual(['版本更新任务失败:0']);
+  // This time the user leaves the app instead.
   page.phone.answers = [1];
   await page.tap('重新检查版本');
   expect([page.phone.closed, page.phone.opened]).toEqual([['app'], []]);

@@ -31,6 +31,7 @@ const items = menulist.flatMap(({ menusub }) => menusub ?? []);
 const delivery = items.find(isDelivery);
 const messages = signal(0);
 const hasBoard = items.some(({ nodecode }) => nodecode === 'COMAPP-MA-001');
+/** The ranking page is made for this height. */
 const boardHeight = signal(hasBoard ? 126 : 0);
 
 async function setMsgCount() {
@@ -57,6 +58,7 @@ function initLoading() {
   regBackEvent();
   setMsgCount();
   olderPushMessageReceive(setMsgCount);
+  // Without a picture the banner shows the app's name.
   setBanner(firstBanners, async () => null);
   if (delivery) getTrackingDelivery(format(new Date(), 'yyyy-MM-01'));
   if (items.length === 1) menuClick(items[0]!);

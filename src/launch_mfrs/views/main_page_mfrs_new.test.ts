@@ -122,7 +122,7 @@ test('a lone item opens by itself, once, and leaves the menu in sight when it on
   expect(page.phone.opened).toHaveLength(1);
 });
 
-test('remote diagnosis learns who comes, by the time of the menu', async () => {
+test('remote diagnosis learns who comes, and when the menu was built', async () => {
   const diagnosis = item('远程诊断', 'DUD', { nodecode: 'APP_ZR_BILL_13' });
   const page = await start([diagnosis, other], {}, { now: '2026-03-05T08:00:00.500' });
   await page.hear('getZOZODUserCallBack', { Status: '2', ErrMsg: '' });
@@ -136,7 +136,7 @@ test('remote diagnosis learns who comes, by the time of the menu', async () => {
   ]);
 });
 
-test('the diagnosis kit opens without a page, and without a word to the services', async () => {
+test('the diagnosis kit opens in place of the item’s page, and without a word to the services', async () => {
   const page = await start([item('手机诊断', 'CRM', { nodecode: 'APP_ZR_BILL_21' }), other]);
   await page.tap('手机诊断');
   expect(page.phone.diagnosed).toEqual([{ action: 'advanceDetection', facts: ['1000000000000000002', 'CHEN'] }]);

@@ -61,7 +61,7 @@ async function getVersionMsg() {
   else tellUser(message ?? '');
 }
 
-/** In the maker's edition, the text of two modules has a blank in it. */
+/** @outside In the maker's edition, the text of two modules has a blank in it. */
 const spaced = '。正在重新获 取';
 const fieldSales: MenuModule = {
   ...modules.ZOR,

@@ -28,7 +28,7 @@ declare module '../../../common/windows' {
   }
 }
 
-// @outside Whoever names no kind of record gets a note without one.
+// @outside An opener that names no `vAttaType` has its voice note stored without one.
 const { vAttaType: category = '' as Category, owner = '' } = paramsOf('dud/views/service_support/record_sound');
 
 interface Note {

@@ -127,6 +127,7 @@ function confirm() {
 }
 
 const objecting = 1;
+/** The station cancels its request, or the region returns it to the station. */
 const cancelling = 2;
 /** A reason that could not be sent. The user finds it again when he opens the form for the same purpose once more. */
 let unsent: Partial<Reason> = {};
@@ -153,7 +154,7 @@ function takeReason({ value, flag }: Reason) {
   });
 }
 
-const captions: Record<PartsAction, [caption: string, act: () => unknown]> = {
+const buttons: Record<PartsAction, [caption: string, act: () => unknown]> = {
   cancel: ['取消申请', () => askReason(cancelling)],
   return: ['退回申请', () => askReason(cancelling)],
   object: ['提出异议', () => askReason(objecting)],
@@ -172,11 +173,14 @@ screen('dud/views/service_support/spares_support_details', {
         title="配件支持详情"
         foot={
           actions.length > 0 &&
-          actions.map((action) => (
-            <Button key={action} kind={action === 'confirm' ? 'main' : undefined} onTap={captions[action][1]}>
-              {captions[action][0]}
-            </Button>
-          ))
+          actions.map((action) => {
+            const [caption, act] = buttons[action];
+            return (
+              <Button key={action} kind={action === 'confirm' ? 'main' : undefined} onTap={act}>
+                {caption}
+              </Button>
+            );
+          })
         }
       >
         <Read of={reading}>

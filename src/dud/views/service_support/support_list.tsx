@@ -78,7 +78,7 @@ async function pickTime() {
 function open({ vBillNO = '', vSupportType }: RequestRow) {
   const MenuParam = { vOprtType, vSysMode };
   if (vSupportType !== '01') return openEMPWindow(`${folder}/spares_support_details`, { vBillNO, MenuParam });
-  // The request's page notes here whether something has changed.
+  // The request's page marks this record when the user has changed something there.
   phone.store.set('refreshDetails', '');
   const vQueryType = view.peek().queryType;
   return openEMPWindow(`${folder}/technical_support_details`, { vBillNO, vQueryType, MenuParam });

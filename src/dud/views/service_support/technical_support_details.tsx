@@ -79,7 +79,8 @@ const detail = wholeList({
 
 /** Tells `back` that the opener has to read its list again. The list clears this mark before it opens a request. */
 const changedKey = 'refreshDetails';
-function changed() {
+/** Marks the change for `back`, and reads the request again. */
+function afterChange() {
   phone.store.set(changedKey, 'true');
   detail.restart();
 }
@@ -106,7 +107,7 @@ function change({ post, to, reason, done }: Change) {
     proof: ledTo(vBillNO, current.state, to, { reason }),
     changed(isDone) {
       if (isDone) unsent = {};
-      changed();
+      afterChange();
     },
     done,
   });
@@ -182,7 +183,7 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
   ],
   dissentFeedback: ['提出异议', () => askReason(objecting)],
   returnApply: ['退回申请', async () => (await askPhone('是否将此申请退回给申请人？')) && askReason(returning)],
-  confirmApproval: ['确认审批', ({ request }) => approve(seenOf(vBillNO, request), vSysMode, changed)],
+  confirmApproval: ['确认审批', ({ request }) => approve(seenOf(vBillNO, request), vSysMode, afterChange)],
   cancelFeedback: [
     '取消反馈',
     async ({ state }) =>
@@ -220,7 +221,7 @@ screen('dud/views/service_support/technical_support_details', {
     phone.windows.onBack(back);
     detail.refresh();
   },
-  on: { refreshData: changed, refreshProblemDesData: takeReason },
+  on: { refreshData: afterChange, refreshProblemDesData: takeReason },
   view() {
     const current = detail.rows.value[0];
     return (
