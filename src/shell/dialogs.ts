@@ -73,8 +73,14 @@ export const dialogs: Dialogs = {
   confirm: box,
   choose: (entries, title = '', cancel = '取消') =>
     ask((answer) => {
-      const buttons = entries.map((entry, at) => button(entry, () => answer(at)));
-      const list = element('ul', '', ...buttons.map((one) => element('li', '', one)));
+      const items = entries.map((entry, at) =>
+        element(
+          'li',
+          '',
+          button(entry, () => answer(at)),
+        ),
+      );
+      const list = element('ul', '', ...items);
       const heading = title ? element('h2', '', title) : '';
       const close = button(cancel, () => answer(-1), 'sheet-close');
       return element('div', 'sheet', heading, list, close);
