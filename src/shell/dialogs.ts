@@ -73,14 +73,8 @@ export const dialogs: Dialogs = {
   confirm: box,
   choose: (entries, title = '', cancel = '取消') =>
     ask((answer) => {
-      const items = entries.map((entry, at) =>
-        element(
-          'li',
-          '',
-          button(entry, () => answer(at)),
-        ),
-      );
-      const list = element('ul', '', ...items);
+      const buttons = entries.map((entry, at) => button(entry, () => answer(at)));
+      const list = element('ul', '', ...buttons.map((choice) => element('li', '', choice)));
       const heading = title ? element('h2', '', title) : '';
       const close = button(cancel, () => answer(-1), 'sheet-close');
       return element('div', 'sheet', heading, list, close);

@@ -89,6 +89,7 @@ export function inFrame(video: HTMLVideoElement, frame: Element): Cut {
   // The picture fills its box; what doesn't fit is cut off on both sides.
   const scale = Math.max(seen.width / video.videoWidth, seen.height / video.videoHeight);
   const margin = marked.width * 0.04;
+  /** In one direction: where the part begins in the camera's picture, and its size there. */
   const along = (start: number, size: number, from: number, box: number, full: number) => {
     const hidden = (full * scale - box) / 2;
     const first = Math.max(0, (start - margin - from + hidden) / scale);
