@@ -34,7 +34,7 @@ interface Owner {
   /** What the service has in the bill's places; nothing when it doesn't answer. */
   places: (quiet: CallOptions) => Promise<Told<StoredPlace>[] | false | undefined>;
   createOn?: string;
-  /** What the slots' names begin with. */
+  /** What the slots' names begin with, and so the names of the files that the service gets. */
   prefix: 'a' | 'rea';
   /** The caption of the choice that replaces a photo by one from the gallery. */
   repick: string;
@@ -110,8 +110,8 @@ export function photoPlaces({ bill, places, createOn = '', prefix, repick, cover
   async function shoot({ slot, name }: Place, among: readonly Place[]) {
     shooting = true;
     const list = among.map((place) => ({ VAttaType: place.slot, VAttaNameVolk: place.name ?? '', IsChange: '1' }));
-    await takePhotos({ id: slot, title: name, list }, async (taken, shot) => {
-      const place = photos.list.peek().find((one) => one.slot === taken);
+    await takePhotos({ id: slot, title: name, list }, async (takenSlot, shot) => {
+      const place = photos.list.peek().find((other) => other.slot === takenSlot);
       return !!place && photos.send(place, shot);
     });
     shooting = false;

@@ -2,8 +2,8 @@ import type { Line } from './lines';
 
 /**
  * A field of a document: its names in the record, the words printed before it, what is made of the text behind them, and
- * whether it runs over several lines. Phones differ in the capitals of the names, so the record has both spellings. A
- * document is only recognised when its first field was found.
+ * whether it runs over several lines. Phones differ in the capitals of the names, so most have both spellings. A document
+ * is only recognised when its first field was found.
  */
 type Field = [names: string, label: string, clean?: (value: string, all: string) => string, long?: 'long'];
 

@@ -70,6 +70,7 @@ function draw(width: number, height: number, paint: (context: OffscreenCanvasRen
 const longest = 960;
 async function findBoxes(finder: InferenceSession, picture: ImageBitmap): Promise<Box[]> {
   const scale = Math.min(1, longest / Math.max(picture.width, picture.height));
+  // The model only takes pictures whose sides are multiples of 32.
   const fit = (length: number) => Math.max(32, Math.round((length * scale) / 32) * 32);
   const [width, height] = [fit(picture.width), fit(picture.height)];
   const pixels = draw(width, height, (context) => context.drawImage(picture, 0, 0, width, height));
@@ -112,6 +113,7 @@ function boxAround(area: number[], width: number): Box {
   const mean = (value: (x: number, y: number) => number) =>
     area.reduce((sum, at) => sum + value(at % width, Math.floor(at / width)), 0) / area.length;
   const [x, y] = [mean((x) => x), mean((_, y) => y)];
+  // How far the points spread across, down, and in both directions together: the slope follows from this.
   const [xx, yy, xy] = [mean((at) => (at - x) ** 2), mean((_, at) => (at - y) ** 2), mean((a, b) => (a - x) * (b - y))];
   // A single character has no slope of its own.
   const angle = xx > 6 * yy || Math.abs(xy) > yy ? Math.atan2(2 * xy, xx - yy) / 2 : 0;
@@ -141,6 +143,7 @@ function widen(box: Box): Box {
   return { ...box, width: box.width + more, height: box.height + more };
 }
 
+/** The model reads lines of this height, in pixels. */
 const lineHeight = 48;
 async function readBox(reader: InferenceSession, classes: string[], picture: ImageBitmap, box: Box): Promise<string> {
   const scale = lineHeight / box.height;
