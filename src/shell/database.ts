@@ -71,7 +71,7 @@ export function openDatabase(edition: string): Database {
       return on(name, 'readonly', (store) => done<T>(store.get(key)));
     },
     async set(name, key, value) {
-      const kept = (await write(name, (store) => store.put(value, key)).catch(() => false)) === true;
+      const kept = (await write(name, (store) => store.put(value, key)).catch(() => false)) ?? false;
       if (kept) remembered[name].delete(key);
       else remembered[name].set(key, value);
       return kept;

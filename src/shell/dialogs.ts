@@ -74,7 +74,7 @@ export const dialogs: Dialogs = {
   choose: (entries, title = '', cancel = '取消') =>
     ask((answer) => {
       const buttons = entries.map((entry, at) => button(entry, () => answer(at)));
-      const list = element('ul', '', ...buttons.map((choice) => element('li', '', choice)));
+      const list = element('ul', '', ...buttons.map((one) => element('li', '', one)));
       const heading = title ? element('h2', '', title) : '';
       const close = button(cancel, () => answer(-1), 'sheet-close');
       return element('div', 'sheet', heading, list, close);

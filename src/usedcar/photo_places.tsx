@@ -110,8 +110,8 @@ export function photoPlaces({ bill, places, createOn = '', prefix, repick, cover
   async function shoot({ slot, name }: Place, among: readonly Place[]) {
     shooting = true;
     const list = among.map((place) => ({ VAttaType: place.slot, VAttaNameVolk: place.name ?? '', IsChange: '1' }));
-    await takePhotos({ id: slot, title: name, list }, async (takenSlot, shot) => {
-      const place = photos.list.peek().find((other) => other.slot === takenSlot);
+    await takePhotos({ id: slot, title: name, list }, async (taken, shot) => {
+      const place = photos.list.peek().find((one) => one.slot === taken);
       return !!place && photos.send(place, shot);
     });
     shooting = false;
