@@ -50,8 +50,9 @@ export interface WindowStyle {
 }
 
 /**
- * A window's id is its page's address without the extension, with `#name` behind it where a page has several. When two
- * windows are open under one id, a window that names this id means its own tab, and a tab means the window around it.
+ * A window's id is its page's address without the extension, with `#name` behind it where a page has several. A page may
+ * be open twice under one id: as a window, and as a tab inside another window. A window that names this id means the tab
+ * inside it, and a tab means the window around it.
  */
 export interface Windows {
   readonly id: string;

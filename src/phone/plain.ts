@@ -66,7 +66,7 @@ export function plainPhone(): Shell {
         localStorage.setItem(backKey, JSON.stringify([...backEvents(), [id.split('#')[0], event, detail]])),
       listen(heard) {
         listener = heard;
-        // By then the screen has started, and listens.
+        // The screen calls `listen` while it still starts, so its events wait a moment.
         setTimeout(hear);
       },
       run: () => {},

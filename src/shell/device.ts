@@ -120,12 +120,12 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   statusBar(text, ground = '#ffffff') {
     const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;
     const before = [document.body.dataset.statusBar, bar.content] as const;
-    const look = (text: string | undefined, ground: string) => {
-      document.body.dataset.statusBar = text;
-      bar.content = ground;
+    const show = (textLook: string | undefined, colour: string) => {
+      document.body.dataset.statusBar = textLook;
+      bar.content = colour;
     };
-    look(text, ground);
-    return () => look(...before);
+    show(text, ground);
+    return () => show(...before);
   },
   keepAwake(awake) {
     staysAwake = awake;

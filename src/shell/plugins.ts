@@ -18,7 +18,7 @@ async function mayLocate(): Promise<boolean> {
   return may;
 }
 
-/** No browser has the kit. While practising, a note says what would open. */
+/** An action of the remote-diagnosis kit, which no browser has. While practising, a message says what would open. */
 const kit =
   (action: DuvAction) =>
   async (appId: string, ...facts: unknown[]) => {

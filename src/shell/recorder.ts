@@ -28,7 +28,7 @@ export function startRecorder(stream: MediaStream, kind: keyof typeof forms): Re
   let since = 0;
   const begun = new Promise<void>((done, fail) => {
     setTimeout(fail, patience);
-    // A recording begins here, not with its first piece: that of a film may take seconds.
+    // A recording begins here, not with its first piece, which for a film may take seconds to come.
     recorder.onstart = () => {
       since = performance.now();
       done();

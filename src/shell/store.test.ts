@@ -16,6 +16,7 @@ test('a full phone forgets what can be fetched again, then remembers what is wri
       delete this[key];
     },
   };
+  // Only what is stored is a key of the new object itself; the routines are inherited.
   vi.stubGlobal('localStorage', Object.create(browser));
   const warned = vi.spyOn(dialogs, 'alert').mockResolvedValue();
   const store = makeStore('dealer');

@@ -34,7 +34,7 @@ interface Owner {
   /** What the service has in the bill's places; nothing when it doesn't answer. */
   places: (quiet: CallOptions) => Promise<Told<StoredPlace>[] | false | undefined>;
   createOn?: string;
-  /** What the slots' names begin with. */
+  /** What the slots' names begin with, and so the names of the files that the service gets. */
   prefix: 'a' | 'rea';
   /** The caption of the choice that replaces a photo by one from the gallery. */
   repick: string;

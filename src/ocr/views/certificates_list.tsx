@@ -1,4 +1,4 @@
-/** The certificates of those who use the certificate module by itself. */
+/** The certificates of those who use the certificate module by itself. With `true`, the screen says how many there are. */
 import { certificateList } from '../../common/certificates/list';
 import { screen } from '../../common/screen';
 import { certificateSettings } from '../zuv_app_settings';

@@ -62,6 +62,7 @@ export function makeCamera({ shoot, ...means }: Means) {
       openController(controller, _routine, text) {
         const task = controllers[controller]?.(text);
         if (!task) return Promise.reject(refuse('missing', `${controller} is no camera`));
+        // An iPhone's camera tells codes by an event of their own.
         const event = task.kind === 'code' ? 'upLoadPhotoTabEvenRepair' : 'upLoadPhotoTabEven';
         return start(task, (taken) => {
           const { slot = '', path = '', base64 = '', code = '', fields } = taken ?? {};
@@ -123,6 +124,7 @@ function androidAnswer(kind: Task['kind'], taken: Taken | null): CameraAnswer {
 /** An iPhone's screens take one text, as `id&title&photoTab&&{…}&[…]`; a title may hold any character. */
 const pictureTask = (kind: Task['kind']) => (text: string) =>
   taskOf(kind, JSON.parse(/&photoTab&&(\{.*\})&\[/s.exec(text)?.[1] ?? '{}'));
+/** The text for a certificate is `window&type&&&direction&{…}`; its last part may be missing. */
 function certificateTask(text: string): Task {
   const [, scanType, , , direction, ...parameters] = text.split('&');
   return taskOf('certificate', JSON.parse(parameters.join('&') || '{}'), scanType, direction);

@@ -26,7 +26,7 @@ const withNumber = (number: string) => card.map(([text, ...at]): Read => [text =
 
 const documents: [string, string, Read[], object | undefined][] = [
   [
-    'labels that touch their values, an address of two lines',
+    'labels that touch their values, an address of two lines that contains the word of a label',
     '01',
     card,
     {

@@ -31,7 +31,7 @@ const chooseFiles = (most: number) =>
     Object.assign(input, { type: 'file', accept: 'image/*', multiple: most > 1, hidden: true });
     input.onchange = () => end([...(input.files ?? [])]);
     input.oncancel = () => end([]);
-    // WebKit forgets one that lies nowhere, and what was chosen with it.
+    // WebKit forgets an input that is not in the page, and with it what the user chose.
     document.body.append(input);
     try {
       // A click would be refused without a word when the tap is more than a second ago.

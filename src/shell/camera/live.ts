@@ -89,10 +89,11 @@ export function inFrame(video: HTMLVideoElement, frame: Element): Cut {
   // The picture fills its box; what doesn't fit is cut off on both sides.
   const scale = Math.max(seen.width / video.videoWidth, seen.height / video.videoHeight);
   const margin = marked.width * 0.04;
-  const along = (start: number, size: number, from: number, box: number, full: number) => {
-    const hidden = (full * scale - box) / 2;
-    const first = Math.max(0, (start - margin - from + hidden) / scale);
-    return [first, Math.min(full - first, (size + 2 * margin) / scale)] as const;
+  /** In one direction: where the part begins in the camera's picture, and its size there. */
+  const along = (frameStart: number, frameSize: number, boxStart: number, boxSize: number, pictureSize: number) => {
+    const hidden = (pictureSize * scale - boxSize) / 2;
+    const start = Math.max(0, (frameStart - margin - boxStart + hidden) / scale);
+    return [start, Math.min(pictureSize - start, (frameSize + 2 * margin) / scale)] as const;
   };
   const [x, width] = along(marked.left, marked.width, seen.left, seen.width, video.videoWidth);
   const [y, height] = along(marked.top, marked.height, seen.top, seen.height, video.videoHeight);

@@ -39,6 +39,7 @@ export async function amrToWav(file: Blob): Promise<Blob> {
   const text = (at: number, letters: string) => {
     for (const [next, letter] of [...letters].entries()) head.setUint8(at + next, letter.charCodeAt(0));
   };
+  // The head of a WAV file says that plain samples follow (1), on one channel (1), each of 2 bytes or 16 bits.
   text(0, 'RIFF');
   head.setUint32(4, 36 + samples.byteLength, true);
   text(8, 'WAVEfmt ');

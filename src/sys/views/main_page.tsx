@@ -28,6 +28,7 @@ function scroll(area: HTMLElement | null) {
 }
 
 screen('sys/views/main_page', {
+  // This banner has no picture to fetch: it shows its name.
   initLoading: () => setBanner(firstBanners, async () => null),
   view: () => (
     <Page title="工作台">
