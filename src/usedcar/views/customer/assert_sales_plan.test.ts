@@ -90,7 +90,7 @@ test('a lost customer has a reason, until he is not lost any more', async () => 
   expect(form.sent(saving)).toMatchObject([{ DefeateFlag: 'Y', DefeateWhy: '02', DefeateRemark: '' }]);
 });
 
-test('nobody is saved without the next date of his level', async () => {
+test('a follow-up is not saved before the next date is known', async () => {
   const form = await open(screen, { ...replies, [interval]: lost }, given);
   await form.tap('确定');
   await form.type('跟进结果', '下周到店');
@@ -116,7 +116,7 @@ test('the newest level decides, whichever answer comes last', async () => {
   expect(form.text).toContain('下次跟进日期2026/06/01');
 });
 
-test('without a plan there is nothing to fill in', async () => {
+test('without a stored plan the form opens empty, and without a message', async () => {
   const form = await open(screen, { '/SalePlan/GetSalesPlanMessage': done(null, []) }, given);
   expect([form.box, form.text]).toEqual(['', expect.stringContaining('跟进类型请选择')]);
 });
