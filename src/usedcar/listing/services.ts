@@ -98,6 +98,7 @@ declare module '../../common/services' {
     '/PublishBill/GetVvin': (search: { vvin: string; rows: number; page: number }) => Rows<Offerable>;
     '/PublishBill/GetMaterialMessage': (bill: {
       vAsseBillno: string;
+      /** How the truck was bought. */
       cCancel: string;
     }) => Rows<StoredPlace & { VATTACHNAME: string }>;
 

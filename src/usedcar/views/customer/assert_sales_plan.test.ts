@@ -33,7 +33,7 @@ const replies = {
 };
 const given = { params: { VCUS: '7', rsType: '02' }, now: '2026-05-30T10:00:00' };
 
-test('the level sets the next date; the result goes back to the tab', async () => {
+test('the level sets the next date, and the list hears from which tab the follow-up was opened', async () => {
   const form = await open(screen, replies, given);
   expect(form.text).toMatch(/邀约到店.*可再让两千实际跟进日期2026\/05\/30.*下次跟进日期2026\/06\/01/);
   await form.tap('跟进级别');

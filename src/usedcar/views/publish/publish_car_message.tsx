@@ -46,6 +46,7 @@ const { pbulishNo = '' } = paramsOf('usedcar/views/publish/publish_car_message')
 const { fields, set, now } = makeFields(newListing);
 /** The form as the service has it, to notice changes that are not saved yet. */
 let stored = '';
+/** Key, number and stamp come from the service, so they are left out: the user changes none of them. */
 const textOf = (bill: Listing) => JSON.stringify({ ...bill, Pkey: '', VReleaseDocNO: '', UpdateOn: '' });
 const tellList = () => fireOpener('refreshPage');
 
