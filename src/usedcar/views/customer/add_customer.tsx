@@ -83,7 +83,7 @@ function save() {
     post(quiet) {
       const post = () => call('/CustomerList/SaveCollectorInfo', walkInData(record), quiet);
       const { Source, CCusMobile, PKEY: own } = record;
-      // At a first visit nobody else may have the number. Who comes again is on record with it already.
+      // At a first visit nobody else may have the number. Who comes again has an earlier visit under it.
       return Source.text === '首次'
         ? withFreeNumber({ path: '/CustomerList/GetCount', mobile: CCusMobile, own }, quiet, post)
         : post();
