@@ -65,7 +65,10 @@ export const readKind = (told: Told<StoredKind>) =>
     }),
   ) as unknown as TruckKind;
 
-/** The lists of the appraisals, each with what has to be chosen before. Nothing is offered when that is missing. */
+/**
+ * What one of the six choices offers. When a choice that it depends on is still missing, the user is told so, and
+ * nothing is offered.
+ */
 export async function kindList(name: KindName, kind: TruckKind): Promise<Offer<Entry>> {
   const codeOf = (other: KindName) => kind[other].code;
   const missing = (...others: KindName[]) => others.some((other) => !kind[other].text);
@@ -108,6 +111,7 @@ export async function offerOf<Row extends object>(
   text: keyof Row,
 ): Promise<Offer<Entry>> {
   const answer = await asked;
+  // "unsent": the user has been told what to choose first. After any other failure he can load the list again.
   if (!answer.ok) return answer.end === 'unsent' ? null : undefined;
   return entriesOf(answer.reply.datalist, code, text);
 }

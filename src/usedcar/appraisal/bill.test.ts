@@ -15,19 +15,19 @@ test.each<[string, Partial<Bill>, string | undefined]>([
   ['all is well', {}, undefined],
   ['no name comes before all else', { VCusName: '', VCertNo: '' }, '客户名称不能为空'],
   ['no number', { VCertNo: '' }, '证件号码不能为空'],
-  ['no document has none', { VCertificateType: chosen('99', '无证件'), VCertNo: '' }, undefined],
+  ['who has no document needs no number', { VCertificateType: chosen('99', '无证件'), VCertNo: '' }, undefined],
   ['a card of 17 digits', { VCertNo: '37010219700101100' }, '请输入正确的证件号码'],
   ['another document is not tested', { VCertificateType: chosen('02'), VCertNo: 'A1' }, undefined],
-  ['a mobile that none has', { VMobile: '12800000000' }, '请输入正确的电话号码'],
+  ['a mobile number that cannot exist', { VMobile: '12800000000' }, '请输入正确的电话号码'],
 ])('a new customer: %s', (_, change, text) => {
   expect(firstFailure(checkNewCustomer({ ...newBill, ...customer, ...change }))).toBe(text);
 });
 
-test('one on record passes whatever his number looks like', () => {
+test('a customer on record passes, whatever his numbers look like', () => {
   expect(firstFailure(checkCustomer({ ...newBill, ...customer, VCertNo: '1', VMobile: '1' }))).toBeUndefined();
 });
 
-test('a stored bill is whole but for its unnamed choices, and a short chassis number stops it', () => {
+test('a stored bill lacks only the names of fuel and purchase channel; a chassis number needs 16 characters', () => {
   const stored = Object.fromEntries(
     [
       'OVBRANDCODE',

@@ -95,10 +95,12 @@ declare module '../../common/services' {
     '/PriceReference/GetPriceReference': (truck: { CarTypeCode: string }) => Rows<MarketPrices>;
 
     '/Material/GetMaterialList': (search: Search) => Rows<Appraised>;
+    /** "01": the truck's photos can be changed. `SQSWAPSTATUS` says so of the other truck of an exchange. */
     '/Material/GetUploadStatus': (bill: { vAsseBillno: string }) => Rows<{ VASSESTATUS: string; SQSWAPSTATUS: string }>;
     /** The appraised truck's photos and, in `datalist1`, those of the other truck of an exchange. */
     '/Material/GetMaterialMessage': (bill: {
       vAsseBillno: string;
+      /** How the truck is bought. */
       cCancel: string;
     }) => Rows<PlaceGroup> & { datalist1: PlaceGroup[] };
   }

@@ -47,7 +47,7 @@ export const steps: readonly Entry[] = [
   { code: '02', text: '已试车' },
   { code: '03', text: '已报价' },
 ];
-export const stillHere = { DefeateFlag: false, DefeateWhy: unchosen, DefeateRemark: '' };
+export const notLost = { DefeateFlag: false, DefeateWhy: unchosen, DefeateRemark: '' };
 
 /** The plan as the service keeps it. The way of the follow-up comes by its code alone. */
 export function readPlan(
@@ -71,7 +71,7 @@ export function readPlan(
           DefeateWhy: { code: told.DEFEATEWHY ?? '', text: told.DEFEATEWHYNAME ?? '' },
           DefeateRemark: told.DEFEATEREMARK ?? '',
         }
-      : stillHere),
+      : notLost),
   };
 }
 

@@ -60,6 +60,7 @@ export function nameListed(): void {
   }
 }
 
+/** What a choice of the truck's kind offers. Opportunities have lists of their own for it. */
 async function kindList(name: KindName): Promise<Offer<Entry>> {
   const codes = codesOf(now());
   const { OVBrandCode: brandcode, OCageCode: cagecode, OVSeriesCode: seriescode } = codes;

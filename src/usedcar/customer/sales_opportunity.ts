@@ -27,6 +27,7 @@ export const newOpportunity: Opportunity = {
   VCus: '',
   VCusName: '',
   CCusMobile: '',
+  /** @outside A new form starts with "女". */
   VSex: '02',
   OneTouchType: unchosen,
   NewsSource: unchosen,

@@ -2,7 +2,10 @@ import type { Check } from '../../common/checks';
 import { isMobile } from '../../common/text';
 import type { OfferableRow, ToldListing } from './services';
 
-/** The offer of an appraised truck, in the service's fields and in their order. Its vehicle is told by names, not by codes. */
+/**
+ * The offer of an appraised truck, in the service's fields and in their order. Its vehicle is told by names, not by
+ * codes.
+ */
 export const newListing = {
   Pkey: '',
   UpdateOn: '',
@@ -61,6 +64,7 @@ export function readListing(told: ToldListing): Listing {
 
 /** An appraised truck, as the picker hands it over. */
 export type PickedTruck = Omit<OfferableRow, 'DCOMMINSU'> & {
+  /** The end of the truck's commercial insurance. */
   DANNUALINSEND?: string;
   /** @outside */
   INFOSOURCE: '';

@@ -69,5 +69,6 @@ export const prices: Price[] = [
   { name: '15-20万', low: 15, high: 20 },
   { name: '20-50万', low: 20, high: mostPrice },
 ];
+/** A listed price is sent with its upper end, 50 too. Only "不限" leaves both ends open. */
 export const priceBounds = ({ low, high }: Price): [begin: string, end: string] =>
   low || high < mostPrice ? [String(low), String(high)] : ['', ''];

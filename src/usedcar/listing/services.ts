@@ -14,6 +14,7 @@ interface Offered {
   PKEY: string;
   CREATEON: string;
   UPDATEON: string;
+  /** The model's name. */
   OCARTYPECODE: string;
   OSOUPCODE: string;
   /** Ten thousand yuan. */
@@ -97,6 +98,7 @@ declare module '../../common/services' {
     '/PublishBill/GetVvin': (search: { vvin: string; rows: number; page: number }) => Rows<Offerable>;
     '/PublishBill/GetMaterialMessage': (bill: {
       vAsseBillno: string;
+      /** How the truck was bought. */
       cCancel: string;
     }) => Rows<StoredPlace & { VATTACHNAME: string }>;
 

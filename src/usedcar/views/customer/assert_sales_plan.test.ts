@@ -33,7 +33,7 @@ const replies = {
 };
 const given = { params: { VCUS: '7', rsType: '02' }, now: '2026-05-30T10:00:00' };
 
-test('the level sets the next date; the result goes back to the tab', async () => {
+test('the level sets the next date, and the list hears from which tab the follow-up was opened', async () => {
   const form = await open(screen, replies, given);
   expect(form.text).toMatch(/邀约到店.*可再让两千实际跟进日期2026\/05\/30.*下次跟进日期2026\/06\/01/);
   await form.tap('跟进级别');
@@ -90,7 +90,7 @@ test('a lost customer has a reason, until he is not lost any more', async () => 
   expect(form.sent(saving)).toMatchObject([{ DefeateFlag: 'Y', DefeateWhy: '02', DefeateRemark: '' }]);
 });
 
-test('nobody is saved without the next date of his level', async () => {
+test('a follow-up is not saved before the next date is known', async () => {
   const form = await open(screen, { ...replies, [interval]: lost }, given);
   await form.tap('确定');
   await form.type('跟进结果', '下周到店');
@@ -116,7 +116,7 @@ test('the newest level decides, whichever answer comes last', async () => {
   expect(form.text).toContain('下次跟进日期2026/06/01');
 });
 
-test('without a plan there is nothing to fill in', async () => {
+test('without a stored plan the form opens empty, and without a message', async () => {
   const form = await open(screen, { '/SalePlan/GetSalesPlanMessage': done(null, []) }, given);
   expect([form.box, form.text]).toEqual(['', expect.stringContaining('跟进类型请选择')]);
 });

@@ -25,6 +25,7 @@ test('walk-in customers page by page; a saved form brings page 1 back', async ()
       },
     },
   );
+  // The address of each request tells who asks, and with which app.
   expect(list.phone.asked[0]!.address).toMatch(
     /&companycode=C1&localversion=1.0&appname=ZRDealerApp&platform=IOS&vdid=D01&vbid=D01&vuserid=77$/,
   );
@@ -86,9 +87,13 @@ test('opportunities: the total ends the list, lost ones are not called', async (
   expect([list.box, list.text.includes('客户0')]).toEqual(['没有权限', false]);
   await list.tap('确定');
   await list.tap('潜在');
-  expect(list.sent(path).map(({ vChanceState, nPageIndex }) => vChanceState + nPageIndex)).toEqual(
-    '011 012 021 011 011'.split(' '),
-  );
+  expect(list.sent(path).map(({ vChanceState, nPageIndex }) => [vChanceState, nPageIndex])).toEqual([
+    ['01', 1],
+    ['01', 2],
+    ['02', 1],
+    ['01', 1],
+    ['01', 1],
+  ]);
   expect(list.sent(path)[0]).toEqual({ filterStr: '', vChanceState: '01', nPageIndex: 1, nPageSize: '20' });
 });
 

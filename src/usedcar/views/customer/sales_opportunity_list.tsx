@@ -72,17 +72,17 @@ screen(returnPageID, {
       <List
         of={list}
         empty="没有找到销售机会"
-        row={(one) => (
+        row={(chance) => (
           <ProspectRow
-            key={one.VCUS}
-            of={one}
+            key={chance.VCUS}
+            of={chance}
             lost={state.value === lost}
             onTap={() =>
-              one.VCUS &&
-              openEMPWindow('usedcar/views/customer/modify_sales_opportunity', { vcus: one.VCUS, returnPageID })
+              chance.VCUS &&
+              openEMPWindow('usedcar/views/customer/modify_sales_opportunity', { vcus: chance.VCUS, returnPageID })
             }
           >
-            <Facts of={{ '预计成交时间：': one.KNOCKDOWNTIME, '意向车型：': one.OCARTYPENAME }} />
+            <Facts of={{ '预计成交时间：': chance.KNOCKDOWNTIME, '意向车型：': chance.OCARTYPENAME }} />
           </ProspectRow>
         )}
       />

@@ -60,7 +60,10 @@ let filed: { vAsseBillnom?: string; createOn?: string } = {};
 
 /** The rows that stay open although the customer is on record, because his record lacks them. */
 const lacking = signal<readonly string[]>([]);
-/** A new appraisal begins with its customer. Once he is on record, he can only be replaced by another one on record. */
+/**
+ * A new appraisal begins with its customer: the other parts wait for him. Once he is on record, he can only be replaced
+ * by another one on record.
+ */
 const unknownCustomer = computed(() => isNew && !fields.VCus.value);
 /** "Y": the truck was appraised item by item at a desk. Then the reference price and its basis are fixed here. */
 const detection = computed(() => fields.IsDetection.value.toUpperCase() || 'N');

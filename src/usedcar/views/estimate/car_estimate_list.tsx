@@ -46,21 +46,22 @@ screen('usedcar/views/estimate/car_estimate_list', {
       <List
         of={list}
         empty="没有找到评估单"
-        row={(one) => (
+        row={(appraisal) => (
           <AppraisedEntry
-            key={one.VASSEBILLNO}
-            of={one}
-            on={one.DCREATEBILL}
+            key={appraisal.VASSEBILLNO}
+            of={appraisal}
+            on={appraisal.DCREATEBILL}
             onTap={() =>
               openEMPWindow('usedcar/views/estimate/add_estimate', {
-                openType: isOpen(one) ? '02' : '03',
-                VAsseBillno: one.VASSEBILLNO,
+                openType: isOpen(appraisal) ? '02' : '03',
+                VAsseBillno: appraisal.VASSEBILLNO,
               })
             }
           >
-            {isOpen(one) && (
+            {isOpen(appraisal) && (
               <Tag kind="moving">
                 <Icon icon={Pencil} small />
+                {/* A plain blank would be dropped here. */}
                 {'\u00a0编辑'}
               </Tag>
             )}

@@ -45,9 +45,9 @@ screen('usedcar/views/material/material_car_list', {
       <List
         of={list}
         empty="没有需要采集照片的车辆"
-        row={(one) => (
-          <AppraisedEntry key={one.VASSEBILLNO} of={one} on={one.CREATEON} onTap={() => open(one)}>
-            {one.VLICENSETAG && <span>{one.VLICENSETAG}</span>}
+        row={(truck) => (
+          <AppraisedEntry key={truck.VASSEBILLNO} of={truck} on={truck.CREATEON} onTap={() => open(truck)}>
+            {truck.VLICENSETAG && <span>{truck.VLICENSETAG}</span>}
           </AppraisedEntry>
         )}
       />

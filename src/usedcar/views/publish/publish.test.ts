@@ -25,7 +25,6 @@ const appraised = {
   VCOLORCODE: '红',
   TRANSMISSION: '12',
 };
-const { VBUYCHANNEL: _, ...vehicle } = appraised;
 const picked = { ...appraised, DANNUALINSEND: '2026-09-01', INFOSOURCE: '', CERTIFICATENO: '' };
 
 test('the picker asks in capitals and hands the truck over', async () => {
@@ -189,7 +188,7 @@ test('a new listing whose answer was lost is known by its truck', async () => {
 });
 
 test('what was changed after a save without an answer is not published', async () => {
-  const offer = { ...vehicle, VRELEASEDOCNO: 'FB1', PKEY: 'k1', VRELEASESTATUS: '00', UPDATEON: 's1' };
+  const offer = { ...appraised, VRELEASEDOCNO: 'FB1', PKEY: 'k1', VRELEASESTATUS: '00', UPDATEON: 's1' };
   const form = await open(formId, { [load]: done(null, [offer]), [save]: lost }, { params: { pbulishNo: 'FB1' } });
   await fill(form);
   await form.tap('保存');
@@ -216,7 +215,7 @@ test('while a save is under way, taps and the back key wait', async () => {
 
 test('a stored listing is changed until it is published, then only read', async () => {
   const stored = {
-    ...vehicle,
+    ...appraised,
     VRELEASEDOCNO: 'FB1',
     PKEY: 'k1',
     SALPRICE: 12,
@@ -293,7 +292,7 @@ test('an offer that a colleague has just taken down is down, though the answer t
   expect(page.box).toBe('下架成功');
 });
 
-test('a refused publish keeps the ticks; who leaves then has done nothing', async () => {
+test('a refused publish keeps the ticks, and the form does not hear of a success', async () => {
   const page = await open(tonet, { '/PublishBill/getPlatformForPublish': platforms, [release]: refused('平台维护中') });
   await page.tap('乙');
   page.find('发布', 'footer button').click();
@@ -324,6 +323,7 @@ test('own listings: two tabs, one search, and only the unpublished can be delete
     [remove]: refused('已被发布'),
   });
   expect(list.text).toMatch(/31辆.*岚川480 480马力12万平台来源：APP2021-03-05 \/ 济南泉城重卡/);
+  // First "取消", then twice "确定".
   list.phone.answers = [1, 0, 0];
   await list.tap('删除');
   await list.tap('删除');
@@ -338,12 +338,12 @@ test('own listings: two tabs, one search, and only the unpublished can be delete
   await list.tap('已发布');
   expect(list.text).not.toContain('删除');
   await list.hear('refreshPage');
-  expect(list.sent(path).map(({ vQueryondition, status, page }) => vQueryondition + status + page)).toEqual([
-    '001',
-    '001',
-    '001',
-    'LZU011',
-    'LZU011',
+  expect(list.sent(path).map(({ vQueryondition, status, page }) => [vQueryondition, status, page])).toEqual([
+    ['', '00', 1],
+    ['', '00', 1],
+    ['', '00', 1],
+    ['LZU', '01', 1],
+    ['LZU', '01', 1],
   ]);
   await list.tap('岚川480');
   await list.tap('新增车源');

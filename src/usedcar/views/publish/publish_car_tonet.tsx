@@ -42,12 +42,12 @@ function turn(platform: PlatformRow) {
 
 interface Deed {
   path: '/PublishBill/ReleaseVR' | '/PublishBill/SoldOutVR';
-  flag: '1' | '2';
+  backFlag: '1' | '2';
   done: string;
   checks?: Check[];
   proof: Write<unknown>['proof'];
 }
-const act = ({ path, flag, done, checks = [], proof }: Deed) =>
+const act = ({ path, backFlag, done, checks = [], proof }: Deed) =>
   submit({
     of: chosen().map(codeOf),
     checks: [[!chosen().length, '请选择发布平台'], ...checks],
@@ -57,12 +57,12 @@ const act = ({ path, flag, done, checks = [], proof }: Deed) =>
     done,
     after({ data }) {
       // "01" after a take-down, too: the photos of an offer that was published once can't be changed any more.
-      fireOpener('publishedSuccess', { updateOn: data?.UpdateOn ?? '', backFlag: flag, publishStatus: '01' });
+      fireOpener('publishedSuccess', { updateOn: data?.UpdateOn ?? '', backFlag, publishStatus: '01' });
       closeWindow();
     },
   });
-const publish = () => act({ path: '/PublishBill/ReleaseVR', flag: '1', done: '发布成功', proof: 'send again' });
-/** Whether one of the chosen platforms still shows the offer. */
+const publish = () => act({ path: '/PublishBill/ReleaseVR', backFlag: '1', done: '发布成功', proof: 'send again' });
+/** "01" while one of these platforms still shows the offer, else "02". */
 const shown = (codes: string[]) => (quiet: CallOptions) =>
   findIn(getPlatforms(1, quiet), ({ datalist = [] }) =>
     datalist.some((one) => codes.includes(codeOf(one)) && isPublished(one)) ? '01' : '02',
@@ -71,7 +71,7 @@ function takeDown() {
   const codes = chosen().map(codeOf);
   return act({
     path: '/PublishBill/SoldOutVR',
-    flag: '2',
+    backFlag: '2',
     done: '下架成功',
     checks: [[!chosen().every(isPublished), '未发布的单子不可下架']],
     proof: newState(shown(codes), '01', ['02']),

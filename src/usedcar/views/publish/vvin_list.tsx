@@ -16,11 +16,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const {
-  text,
-  list,
-  search: getVvinList,
-} = searchedList<OfferableRow>({
+const { text, list, search } = searchedList<OfferableRow>({
   fetch: (vvin, page) => call('/PublishBill/GetVvin', { vvin: vvin.toUpperCase(), rows: 20, page }),
 });
 
@@ -31,16 +27,16 @@ function choose(row: OfferableRow) {
 
 screen('usedcar/views/publish/vvin_list', {
   settings: usedCarSettings,
-  initLoading: getVvinList,
+  initLoading: search,
   view: () => (
-    <Page title="选择车辆" top={<SearchRow value={text} placeholder="搜索底盘号" onSearch={getVvinList} />}>
+    <Page title="选择车辆" top={<SearchRow value={text} placeholder="搜索底盘号" onSearch={search} />}>
       <List
         of={list}
         empty="没有找到可发布的车辆"
-        row={(one) => (
-          <Entry key={one.VASSEBILLNO} title={one.VVIN} onTap={() => choose(one)}>
-            <div class="facts">{truckName(one.OCARTYPENAME, one.OSOUPCODE)}</div>
-            <div class="facts">评估单编号：{one.VASSEBILLNO}</div>
+        row={(truck) => (
+          <Entry key={truck.VASSEBILLNO} title={truck.VVIN} onTap={() => choose(truck)}>
+            <div class="facts">{truckName(truck.OCARTYPENAME, truck.OSOUPCODE)}</div>
+            <div class="facts">评估单编号：{truck.VASSEBILLNO}</div>
           </Entry>
         )}
       />

@@ -40,7 +40,7 @@ const photos = makeReading(
     const taken = datalist.flatMap(({ PKEY, UPDATEON: UpdateOn = '' }) =>
       PKEY ? [sourceImage(PKEY, { VImageID: PKEY, UpdateOn })] : [],
     );
-    return { taken, isAsked: datalist.length > 0 };
+    return { taken, hasPlaces: datalist.length > 0 };
   },
   async ({ taken }) => {
     // Loads all photos one after the other, so that the user doesn't have to wait when he swipes to the next.
@@ -93,8 +93,8 @@ const Details = ({ of }: { of: ToldOffer }) => (
       <LongRow label="车况描述">{of.VEHICLEINTRO}</LongRow>
     </Card>
     <Read of={photos}>
-      {({ taken, isAsked }) =>
-        isAsked ? (
+      {({ taken, hasPlaces }) =>
+        hasPlaces ? (
           <Card title="车况照片">
             <div class="offer-list">
               {taken.map((photo, at) => (
