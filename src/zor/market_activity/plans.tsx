@@ -111,4 +111,4 @@ export function FactsCard({ title, of = {}, texts = {}, children }: FactsCardPro
   );
 }
 /** An amount, where there is one. */
-export const amount = (of?: string | number) => of !== undefined && of !== '' && <Amount>{of}</Amount>;
+export const amount = (sum?: string | number) => sum !== undefined && sum !== '' && <Amount>{sum}</Amount>;

@@ -129,7 +129,7 @@ interface StoredPlan {
 interface HeldPlan extends StoredPlan {
   SIGNEDCOUNT: number;
   VACTIVITYAIM: string;
-  /** @unconfirmed In the details of a plan: how it was reviewed, whose colour depends on it. */
+  /** @unconfirmed In the details of a plan: the code of the review's result, which gives the result its colour. */
   VCHECKSTATE: string;
   VCHECKSTATENAME: string;
   NORGPOINT?: number;
@@ -141,7 +141,7 @@ interface HeldPlan extends StoredPlan {
   NACTUAL: number;
 }
 export type HeldActivity = Told<HeldPlan>;
-/** A plan as the office sees it that reviews it. */
+/** A plan as the reviewing office sees it. */
 interface ReviewedPlan extends StoredPlan {
   /** @unconfirmed The plan's state by its code: without it nobody knows what became of a decision without an answer. */
   VSTATE: string;

@@ -24,6 +24,7 @@ const openCentre = (counts: object, reminders: object[], notices: object[] = [],
     },
     { records },
   );
+/** The list waits 600 milliseconds before it asks its service. */
 const start = async (page: Page) => page.wait(700);
 const swipe = async (page: Page, name: string) => {
   const row = page.find(name, '.entry').closest<HTMLElement>('.swipe')!;
@@ -101,6 +102,7 @@ test('deleting and reading all ask first, then load page 1 anew', async () => {
   const page = await openCentre({ nrRemind: 2 }, [message(1), message(2)], [], { [readAll]: done() });
   await start(page);
   await swipe(page, '消息1');
+  // The first tap only puts the swiped row back.
   await page.tap('消息2');
   expect(page.phone.opened).toEqual([]);
   page.phone.answers = [1];

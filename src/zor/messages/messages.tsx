@@ -28,7 +28,7 @@ const size = 50;
 const silent: CallOptions = { failure: 'silent' };
 const reader = () => ({ nOperatorID: getUserInfo().userid });
 
-interface Kind {
+interface MessageKind {
   /** The word for these messages in the screen's texts. Without one, links in the list can't be tapped. */
   name: '提醒' | '通知' | '';
   /** The request for a page of messages, and its parameters. */
@@ -56,7 +56,7 @@ interface Kind {
 export type MessageList = ReturnType<typeof makeMessages>;
 
 /** One kind of the user's messages: a list with its unread count. */
-export function makeMessages({ name, path, asks, read, mark, readAll, more, open, replaces, onePage }: Kind) {
+export function makeMessages({ name, path, asks, read, mark, readAll, more, open, replaces, onePage }: MessageKind) {
   const unread = signal(0);
   const isReminder = name === '提醒';
   /** The number of the next page. The request for the other kind of messages has to name it too. */

@@ -1,8 +1,9 @@
 import type { ComponentChildren } from 'preact';
 
-/** A run of text; in a link with the address that it carries, or "". */
+/** A run of text. */
 export interface Piece {
   text: string;
+  /** Only in a link: the address that it carries, or "" if it has none. */
   href?: string;
 }
 

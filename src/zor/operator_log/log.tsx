@@ -56,7 +56,7 @@ const ScanFacts = ({ of: row }: { of: LogRow }) => (
   <Facts of={{ 车型: row.vProductName, 操作人: row.vOperator, 时间: row.dOprt }} />
 );
 
-interface LogOf {
+interface LogOptions {
   /** Part of the key under which the phone keeps the scanner that the log goes back to. */
   memory: 'operlog' | 'operlog2';
   typeID: LogParams['typeID'];
@@ -68,9 +68,9 @@ interface LogOf {
   openDetail: (detail: DetailParams) => unknown;
 }
 /** The vehicles that were scanned for one place. The log replaces the scanner; leaving the log opens it again. */
-export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOf) {
+export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOptions) {
   const types = queryTypes[typeID];
-  /** The log begins with the vehicles that came in, which is what a scanner is mostly used for. */
+  /** @outside The log begins with the vehicles that came in, and not with all. */
   const type = signal<TypeChoice | null>(types[1]!);
   const vin = signal('');
   const range = makeDateRange({ start: [format(new Date(), 'yyyy-MM-01'), dayText()] });
@@ -109,7 +109,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
   }
   async function leave() {
     const scanner = phone.store.get(urlKey);
-    const opened = scanner && (await openPage(scanner, { ...back?.() }, { slide: 240 }));
+    const opened = scanner && (await openPage(scanner, { ...back?.() }));
     closeWindow(undefined, opened ? { slide: 0 } : undefined);
   }
   function lookDetail({ vVin = '' }: LogRow) {

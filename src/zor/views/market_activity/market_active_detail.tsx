@@ -69,6 +69,7 @@ const proofGroup = ({ VCOSTNAME = '', NAMT, ITEMS = [] }: PaperRecord): Group =>
   sum: NAMT,
   photos: ITEMS.map((photo) => photoOf(photo)),
 });
+/** The event's photos, grouped by what they prove. */
 function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[] {
   const items = new Map<string, Group>();
   for (const photo of [...all].sort((one, other) => Number(one.VITEMID) - Number(other.VITEMID))) {

@@ -28,6 +28,7 @@ interface EventPhoto extends Photo {
   VTYPE: string;
   VITEMID: string;
 }
+/** The service's type for photos of the event itself. */
 const VTYPE = 'APPPJYS';
 
 const params = paramsOf('zor/views/market_activity/market_eventphotos');
@@ -145,6 +146,7 @@ async function summary_submit() {
     changed: report.changed,
     async after() {
       await reading.reload();
+      // @outside For one second only.
       phone.dialogs.toast('活动照片已提交成功，请点击【活动票据】维护活动票据信息', 1000);
     },
   });
@@ -159,7 +161,8 @@ screen('zor/views/market_activity/market_eventphotos', {
   },
   view() {
     const { iscansubmit, iscancancel } = report.flags.value;
-    // A report that can't be submitted may be too early or too late. It is in if it can be withdrawn or has photos.
+    // A report that can't be submitted may be too early or too late. It counts as submitted
+    // if it can be withdrawn or has photos.
     const isSubmitted = iscansubmit === '0' && (iscancancel === '1' || photos.list.value.some(({ id }) => id));
     return (
       <Page

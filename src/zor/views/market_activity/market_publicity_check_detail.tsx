@@ -31,7 +31,7 @@ declare module '../../../common/windows' {
 interface PublicityPhoto extends CheckPhoto {
   ITEMID?: string;
 }
-/** What can be done with an item, and how it is marked. */
+/** The tag for each state of an item, `ISCANSUBMIT`. */
 const states: Record<string, [name: string, kind: TagKind]> = {
   0: ['已关闭', 'fact'],
   1: ['待提交', 'waiting'],
@@ -81,6 +81,7 @@ const photos = makeLocatedPhotos<PublicityPhoto>({
         {
           vFileData: data,
           vFileName: name,
+          // The service's class for photos of a publicity check.
           vClass: 'mdac050d1',
           vZorDealerId,
           vItemID: ITEMID,
@@ -135,10 +136,11 @@ const reading = makeReading(
 );
 
 const checksOf = (item: PublicityItem) => photoChecks(photos.list.value.filter(itemOf(item).only));
-/** Hands an item in ("1"), or takes it back ("2"). */
+/** Hands an item in ("1"), or takes it back ("2"). @outside Its name: there is no repair bill. */
 function updateRepairBillStatus(item: PublicityItem, vOprType: '1' | '2') {
   const submits = vOprType === '1';
   const { ITEMID = '' } = item;
+  /** The item as it was last read from the service. After a lost answer it stands in for the reply. */
   let now: Pick<PublicityItem, 'ISCANSUBMIT'> | undefined;
   const state = (quiet: CallOptions) =>
     findIn(askCheck(quiet), ({ data }) => {

@@ -21,6 +21,7 @@ declare module '../../../common/windows' {
   }
 }
 
+/** The longest period, in days. @outside At first it lies ahead, as in the list of checks. */
 const most = 30;
 const vZorDealerId = zorDealerId();
 const state = signal<Entry | null>(null);

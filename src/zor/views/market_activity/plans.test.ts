@@ -29,27 +29,41 @@ const month = { vBeginDate: '2026-03-01', vEndDate: '2026-03-31' };
 const own = { vZorDealerId: '2001', vBillNO: '' };
 
 test.each([
-  ['market_active_list', '2026-03-31', { ...own, ...month, vPlanStatus: '' }, '只能查询30天内的数据！'],
+  [
+    'market_active_list',
+    '2026-03-31',
+    { ...own, ...month, vPlanStatus: '' },
+    ['向前', '2026-02-28'],
+    '只能查询30天内的数据！',
+  ],
   [
     'market_query_planning',
     '2026-12-05',
     { ...own, vBeginDate: '202612', vEndDate: '202701' },
+    ['2026-11'],
     '只能查询两月内的数据！',
   ],
-  ['market_activitycheck', '2026-03-31', { vOrgan: '1011', ...month, vBillNO: '' }, '只能查询30天内的数据！'],
-] as const)('%s looks for its period at once, and later for no longer one', async (name, now, asked, refusal) => {
+  [
+    'market_activitycheck',
+    '2026-03-31',
+    { vOrgan: '1011', ...month, vBillNO: '' },
+    ['向前', '2026-02-28'],
+    '只能查询30天内的数据！',
+  ],
+] as const)('%s asks for its period at once and refuses a longer one', async (name, now, asked, taps, refusal) => {
   const list = await start(name, now);
+  // \u2006 is a blank that an iPhone's Chinese keyboard inserts.
   await list.type('请输入计划编号', 'hd-1_\u2006号');
   await list.tap('查询');
   expect(list.sent(path[name])).toEqual([asked, { ...(asked as object), vBillNO: 'HD1_' }]);
   await list.tap('起始日期');
-  await list.tap(now.startsWith('2026-12') ? '2026-11' : '向前');
-  if (!now.startsWith('2026-12')) await list.tap('2026-02-28');
+  // These taps choose a start that is too early.
+  for (const tap of taps) await list.tap(tap);
   await list.tap('查询');
   expect([list.toasts, list.sent(path[name]).length]).toEqual([[refusal], 2]);
 });
 
-test('a plan opens its details or who has signed in; a state is looked for with the button', async () => {
+test('a plan opens its details or who has signed in; a chosen state is asked for only with the button', async () => {
   const list = await start('market_active_list', '2026-03-31');
   expect(document.querySelector('.tag-wrong')!.textContent).toBe('已作废');
   await list.tap('品鉴会');
@@ -95,7 +109,7 @@ const told = { id: view('market_activitycheck'), event: 'updateList', detail: { 
 test.each([
   ['通过', '确认通过审核？', '01', '审核成功！'],
   ['退回', '确认退回？', '02', '退回成功！'],
-])('%s: the list hears of it before the office reads it', async (button, question, vCheckResult, text) => {
+])('%s: the list is told before the user has closed the message', async (button, question, vCheckResult, text) => {
   const page = await review(done());
   await page.tap(button);
   expect([page.box, page.sent(decide)]).toEqual([question, []]);

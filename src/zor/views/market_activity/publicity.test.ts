@@ -10,7 +10,7 @@ const items = '/MarketActivity/GetPublicityCheckItemList';
 const upload = '/MarketActivity/UploadPublicityCheckFile';
 const state = '/MarketActivity/UpdateCheckItemState';
 
-test('checks of the next thirty days; another date asks at once, a failed question changes nothing', async () => {
+test('checks of the next thirty days; another date asks at once, and a failed request leaves the list as it is', async () => {
   const page = await open(
     'zor/views/market_activity/market_publicity_checklist',
     { [list]: done({ publicityCheckList: [{ ID: '7', VNAME: '三月检核' }] }) },
@@ -62,7 +62,7 @@ const check = (ISCANSUBMIT: string) =>
 test('an item is photographed, handed in and taken back', async () => {
   const page = await check('1');
   await page.tap('提交');
-  // The example isn't the dealer's own.
+  // There is an example picture, but it doesn't count as the dealer's photo.
   expect(page.toasts).toEqual(['请先上传图片！']);
   page.phone.shots = [{ path: '_doc/a.jpg' }];
   await page.tap('添加照片');

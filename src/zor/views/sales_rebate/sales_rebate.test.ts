@@ -25,7 +25,7 @@ test('the offices of a month; those that may be opened show their dealers', asyn
   expect(page.phone.opened.map(({ params }) => params)).toMatchObject([{ vMonth: '2026-04', vCode: '2' }]);
 });
 
-test("an office's dealers: what could not be had for another month leaves the old figures, under their own", async () => {
+test("an office's dealers: if another month can not be loaded, the old figures stay, with a hint to their month", async () => {
   const params = { vMonth: '2026-03', vCode: '2' };
   const page = await open(
     'zor/views/sales_rebate/sales_rebate_shdetails',
@@ -44,6 +44,7 @@ test("an office's dealers: what could not be had for another month leaves the ol
 });
 
 test("a dealer's account may be empty while there are payments", async () => {
+  // Of the user's dealers, the last one counts.
   const bussinessinfo = ['1', '2'].map((BUSSINESSID) => ({ ORGTYPE: 'B10', BUSSINESSID }));
   const reply = done(null, [], { datalist1: [{ VTYPE: '抵车款', NOUT: 12 }] });
   const page = await open(

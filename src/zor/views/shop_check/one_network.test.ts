@@ -35,6 +35,7 @@ const start = ({ kind = '01', items = [item], parts = [], found = done(place), b
     {
       params: { MenuParam: JSON.stringify({ vOprtType: kind }) },
       records: { UserInfo_ZOR: { bussinessinfo: [organisation] } },
+      // The camera has one shot to give. As long as it lies in `shots`, no photo was taken.
       phone: { fix: foundAt(117.1, 36.6), shots: [{ path: '_doc/a.jpg' }] },
     },
   );
