@@ -62,6 +62,7 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
       [!checkVin(vVin), 'VIN 格式不正确！'],
       [!nOperatorID, '丢失参数nOperatorID！'],
       [!vDealFlag, '丢失参数vDealFlag！'],
+      // An empty VIN passes `checkVin`.
       [!vVin, deal ? `车辆VIN码为空，不能进行${deal}！` : 'vDealFlag参数有误！'],
       [!vOrgType, '丢失vOrgType！'],
       [!vLon || !vLat, '请重新定位！'],
@@ -103,7 +104,7 @@ export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
 }
 
 const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
-const turned = '开始日期应不大于截止日期！';
+const wrongOrder = '开始日期应不大于截止日期！';
 /** A search in the log needs a VIN or both days. Days that are given lie at most a month apart, also beside a VIN. */
 export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID }: LogQuery): Check[] {
   const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
@@ -113,11 +114,12 @@ export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorag
     [!queryTypes.includes(vQueryType), 'vQueryType参数值无效！'],
     [!vVin && !dBegin, '请选择起始日期！'],
     [!vVin && !dEnd, '请选择截止日期！'],
-    [dBegin && dEnd && dBegin > dEnd, turned],
+    [dBegin && dEnd && dBegin > dEnd, wrongOrder],
     [begin && end && end > DateAdd('M', 1, begin), '查询区间必须在一个月内！'],
   ];
 }
-export const showLogFailure = (text: string) => showFailure(text, text === turned ? 'toast' : 'box');
+/** @outside Days in the wrong order are told in a toast, every other failure in a box. */
+export const showLogFailure = (text: string) => showFailure(text, text === wrongOrder ? 'toast' : 'box');
 export function GetOperteLog(query: LogQuery, options?: CallOptions) {
   const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;
   const data = { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign };

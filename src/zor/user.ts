@@ -5,9 +5,9 @@ export const operatorId = (): string => GetZORUserInfo()?.userinfo?.userid ?? ''
 
 const organisations = () => GetZORUserInfo()?.bussinessinfo ?? [];
 
-/** @outside Whoever keeps vehicles. Nothing else here knows "C20". */
+/** @outside The types of organisations that keep vehicles. "C20" is used nowhere else. */
 const keepers = ['A10', 'C10', 'C20', 'B10'];
-/** @outside The organisation that he scans and checks vehicles for: the first that keeps any. */
+/** @outside The organisation for which the user scans and checks vehicles: the first of his that keeps any. */
 export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => keepers.includes(ORGTYPE));
 
 /** The maker's headquarters, one of its business offices, a dealer, a conversion warehouse, a carrier. */

@@ -69,6 +69,7 @@ test.each([
 
 test('the pages of a visit share one position, a submission takes a new one', async () => {
   const { screen, end } = await start();
+  // A stored position that lacks its latitude doesn't count.
   fake.records.set('cache.location_lng', '1');
   await end(Promise.all([page(warehouse), page({ ...outlet, vDealerCode: '' })]));
   await end(page(warehouse));

@@ -79,7 +79,10 @@ async function positionOfVisit(): Promise<Point | string> {
   return found;
 }
 
-/** The phone's position for a request, or why it is refused. The phone is located only when no field is missing. */
+/**
+ * The phone's position for a request, or a failed check that says why the request can't be sent. The phone is located
+ * only when no required field is missing.
+ */
 async function positionFor(
   data: Record<string, unknown>,
   required: string[],
@@ -194,7 +197,10 @@ export function isBelongForDate(now: Date, begin: string, end: string): boolean 
 /** A time as a check shows it: its day alone. A day without a time stays as it came. */
 export const dayOf = (time = '') => (time.length > 10 ? time.slice(0, 10).replaceAll('-', '/') : time);
 
-/** What a vehicle's photos are found by: every vehicle has one bill for its photos in each check. */
+/**
+ * A vehicle that a check found not in order. Photos explain why; they are found by these fields, as the vehicle has one
+ * bill for its photos in each check.
+ */
 export interface ExceptionOf {
   vCheckType: string;
   vCheckBillNo: string;

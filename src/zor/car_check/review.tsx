@@ -32,7 +32,7 @@ export const statusText = (status: BillStatus) => statuses.find(({ code }) => co
 export type KindChoice = '' | VehicleKind;
 export const kindChoices: { key: KindChoice; name: string }[] = [{ key: '', name: '全部' }, ...kindTabs];
 
-/** How many vehicles wait behind an entry. */
+/** An office, a dealer or a warehouse, with the number of its vehicles that have photos. */
 export const Group = ({ name, count, onTap }: { name?: string; count?: string; onTap: () => void }) => (
   <ListEntry title={name} tags={count !== undefined && <Tag>{count} 辆</Tag>} onTap={onTap} />
 );

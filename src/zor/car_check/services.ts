@@ -135,6 +135,7 @@ declare module '../../common/services' {
     ) => Data<CheckPage>;
     '/ScancodeAndCheck/UpdateCheckResult': (check: CheckedFrom) => Done;
     '/ScancodeAndCheck/GetCheckResultForHistory': (query: PastQuery) => Data<StoredCheck>;
+    /** "0": service outlets, "1": sales outlets. */
     '/SysCommon/GetAllBranchListForCheck': (kind: { vBranchType: '0' | '1' }) => Rows<StoredOutlet>;
 
     '/ScancodeAndCheck/GetCheckExceptionImgList': (

@@ -10,7 +10,6 @@ import { submit } from '../../common/ui/submit';
 import { openEMPWindow } from '../../common/windows';
 import {
   type CheckSubject,
-  type CheckType,
   checkPageSize,
   dayOf,
   type FilterSign,
@@ -101,9 +100,10 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
       filter.value = '0';
       list.restart();
     },
-    async askPeriod(vCheckType: CheckType, vWHID: string) {
+    /** Asks when the place may be checked. `vWHID`: the id of the warehouse or outlet. */
+    async askPeriod(vWHID: string) {
       period.value = unknownPeriod;
-      const { vCompanyId } = subject();
+      const { vCompanyId, vCheckType } = subject();
       const answer = await masked(GetCheckSettings({ vCompanyId, vCheckType, vWHID }, { mask: false }));
       if (!answer.ok) return;
       const { isExistsWH, vBeginTime = '', vEndTime = '' } = answer.reply.data ?? {};

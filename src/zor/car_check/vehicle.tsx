@@ -16,7 +16,7 @@ interface CheckedProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** A vehicle of a check. The labels of the VIN and the state are part of the text, but hidden. */
+/** @outside A vehicle of a check. Its text contains labels for the VIN and the state, which the user doesn't see. */
 export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) => (
   <Entry
     title={

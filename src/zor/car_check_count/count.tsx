@@ -105,7 +105,7 @@ export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
 }
 
 /** Monitored, supervised, bought-out vehicles; all. */
-export type Category = '' | '1' | '2' | '3';
+export type Category = '1' | '2' | '3' | '';
 /** Requests want the category as a number, but "" for all vehicles. */
 export const roleType = (category: Category) => category && Number(category);
 export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; onChoose: () => void }) => (
@@ -122,7 +122,7 @@ export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; o
   />
 );
 
-/** The vehicles to look at: those that are not in order, at first. */
+/** Which vehicles to look at: those that are not in order, those that are, or all. */
 export type ExceptionFlag = '1' | '0' | '';
 export const ExceptionChoice = ({ active, onChoose }: { active: Signal<ExceptionFlag>; onChoose: () => void }) => (
   <Segments

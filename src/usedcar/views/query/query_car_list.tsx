@@ -152,12 +152,12 @@ const openMore = () =>
 
 const Names = ({ of }: { of: keyof typeof names }) => {
   const { entries, ticked, load } = names[of];
-  const list = entries.value;
+  const offered = entries.value;
   return (
     <div>
-      {list && <Ticks entries={list} value={ticked} />}
-      {list === null && <Failed onRetry={load} />}
-      {list === undefined && <Waiting />}
+      {offered && <Ticks entries={offered} value={ticked} />}
+      {offered === null && <Failed onRetry={load} />}
+      {offered === undefined && <Waiting />}
     </div>
   );
 };

@@ -31,6 +31,7 @@ test('the total ends the stock; a truck opens by its appraisal', async () => {
   expect(page.text).toMatch(/PG59鲁A1没有更多数据了$/);
   await page.tap('车型59');
   expect(page.phone.opened).toMatchObject([{ params: { billNo: 'PG59' } }]);
+  // An answer without a total counts as an empty list, even though it has a truck.
   page.phone.replies[list] = done({}, [truck(1)]);
   await page.type('搜索车型、底盘号、车牌号', 'lzu');
   await page.tap('搜索');

@@ -23,7 +23,7 @@ const { text, list, search } = searchedList<StockRow>({
   fetch: (filterStr, nPageIndex) => getCarList({ filterStr, nPageIndex }),
   read({ data, datalist }) {
     total.value = data?.totalnum ?? '0';
-    // When the service gives a total of 0, rows in the same answer are ignored.
+    // With a total of 0, or without one, the rows in the same answer are ignored.
     return total.value === '0' ? [] : datalist;
   },
   ended: endsAtTotal,
@@ -48,7 +48,7 @@ const Stocked = (truck: StockRow) => {
       <div class="truck-tags">
         {state && <Tag>{state}</Tag>}
         {truck.ZBSIGN === '1' ? <Tag kind="done">已整备</Tag> : <Tag kind="fact">未整备</Tag>}
-        {/* @outside On every truck: the stock knows of no offers. */}
+        {/* @outside Every truck has this tag: the answer doesn't say which trucks are offered for sale. */}
         <Tag kind="fact">未发布</Tag>
         {truck.ZHSIGN === '1' && <Tag kind="done">已置换</Tag>}
       </div>

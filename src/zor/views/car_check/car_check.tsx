@@ -48,7 +48,7 @@ async function setDefaultStorage() {
 }
 /** Each warehouse has its own period in which it may be checked. */
 function show() {
-  check.askPeriod('04', chosen.peek()!.code);
+  check.askPeriod(chosen.peek()!.code);
   check.restart();
 }
 

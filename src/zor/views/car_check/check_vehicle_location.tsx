@@ -37,6 +37,9 @@ const radius = Number(vehicleInfo.vRadius) || 0;
 const vehicle = pointAt(vLng, vLat);
 const bad = vehicleInfo.vFlag === '1';
 
+/** @outside The text names 20 km, whatever the radius is. */
+const inOrder = '车辆位置未超出中心点半径范围20KM';
+
 /** The middle of the country, when no position is known at all. */
 const anywhere = { lng: 104.2, lat: 36.6 };
 const view = signal<View>(
@@ -60,7 +63,7 @@ screen('zor/views/car_check/check_vehicle_location', {
     <Page title={<Code>{vVin}</Code>}>
       <Row label="盘点地点">{vCheckTitle}</Row>
       <Row label="状态">
-        <ConditionTag bad={bad} /> {bad ? vInfo : '车辆位置未超出中心点半径范围20KM'}
+        <ConditionTag bad={bad} /> {bad ? vInfo : inOrder}
       </Row>
       {vehicle && (
         <Row label="车辆位置">

@@ -27,7 +27,7 @@ test.each([
   expect(page.phone.opened.length).toBe(3);
 });
 
-test('nobody, no home', async () => {
+test('without a user of field sales, the home says so and closes', async () => {
   const page = await open('zor/views/car_check/delivery_home');
   expect([page.box, page.phone.opened]).toEqual(['未获取到ZOR信息！', []]);
   await page.tap('确定');

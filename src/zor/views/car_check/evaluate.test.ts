@@ -36,6 +36,7 @@ test.each([
 });
 
 test('each reason to be displeased has a colour, also where nobody is content', () => {
+  // There are seven shades. Place 0 usually belongs to the satisfied, so the shades begin at place 1.
   expect([0, 1, 7, 8].map((at) => colourOf('不满意TOP1', at))).toEqual(['#fdeedb', '#c47416', '#fdeedb', '#c47416']);
 });
 

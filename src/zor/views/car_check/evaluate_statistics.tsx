@@ -48,6 +48,7 @@ const instead = (): Chart => (failed.value ? { failed: failed.value, onRetry: as
 const pie = computed<Chart>(() => {
   if (!found.value) return instead();
   const data = shares.value.map(({ name, value }, at) => ({ name, value, itemStyle: { color: colourOf(name, at) } }));
+  // White gaps between the slices; a single slice needs none.
   const itemStyle = data.length > 1 ? { borderColor: '#fff', borderWidth: 3 } : {};
   return [
     {

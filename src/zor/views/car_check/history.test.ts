@@ -15,7 +15,7 @@ const records = {
   UserInfo_ZOR: { userinfo: { userid: '601' }, bussinessinfo: [{ ORGTYPE: 'B10' }] },
 };
 
-test("a dealer's outlets: kinds and filters add up, and the photos of a vehicle name its outlet", async () => {
+test("a dealer's outlets: kind and filter are combined, and the photos of a vehicle name its outlet", async () => {
   const page = await open(
     'zor/views/car_check/car_check_dealer',
     { '/SysCommon/GetAllBranchListForCheck': done(null, outlets), [history]: found },
@@ -47,7 +47,7 @@ test("a dealer's outlets: kinds and filters add up, and the photos of a vehicle 
   expect(page.phone.opened).toMatchObject([{ params: { ...photos, handleType: 'submit', vAppType: '1' } }]);
 });
 
-test('a warehouse is asked for by its property warehouse; without any, once all the same', async () => {
+test('a warehouse is asked for by its property warehouse; a user without warehouses still asks once', async () => {
   const warehouse = { WHID: '3101', WHCODE: 'W1', WHNAME: '一库', VPROPERTYWHID: '3100' };
   const start = (all: object[]) =>
     open(

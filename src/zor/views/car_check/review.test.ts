@@ -38,7 +38,7 @@ test('offices or warehouses, by state and kind; what is chosen goes along', asyn
   ]);
 });
 
-test('a new beginning waits for the next question, an end is tested and asks', async () => {
+test('a new start date alone asks for nothing; a new end date is checked, and asks for the list', async () => {
   const page = await start();
   const pick = async (field: string, day: string) => {
     await page.tap(field);

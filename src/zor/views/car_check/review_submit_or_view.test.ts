@@ -128,6 +128,7 @@ test.each([
   page.phone.replies[save] = refused('已被他人审核');
   await page.tap(button);
   await page.tap('确定');
+  // The opener reads its list again after a refusal too, as somebody else may have decided.
   expect([page.box, page.phone.fired.length]).toEqual(['已被他人审核', 1]);
   await page.tap('确定');
   page.phone.replies[save] = done();

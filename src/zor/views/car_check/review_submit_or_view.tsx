@@ -46,7 +46,7 @@ const vehicle: ExceptionOf = { vCheckType, vCheckBillNo, vVin, NWHID, VWHCODE, V
 const { handleType = 'view' } = params;
 const submits = handleType === 'submit';
 
-/** @outside The state of the photos. */
+/** @outside The name. It holds the state of the photos: not submitted, submitted, approved or rejected. */
 const isCanSubmit = signal<BillStatus>('00');
 let nMainID = '';
 
@@ -68,6 +68,7 @@ const photos = makeLocatedPhotos<ExceptionPhoto, ReplyTo<'/ScancodeAndCheck/Uplo
         {
           vFileData: data,
           vFileName: name,
+          // @outside The service wants this fixed text with every photo of a stock check.
           vClass: 'APPC065D',
           ...vehicle,
           nMainID,
@@ -209,6 +210,7 @@ screen('zor/views/car_check/review_submit_or_view', {
                 <About photo={photo} />
               </div>
             ))}
+            {/* This grid shows no photos, only the tile that takes a new one. */}
             {submits && (
               <div class="shot">
                 <PhotoGrid photos={photos} only={() => false} choices={choices} add={{}} />

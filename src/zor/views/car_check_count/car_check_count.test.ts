@@ -35,14 +35,19 @@ const opened = (page: Awaited<ReturnType<typeof start>>) =>
   page.phone.opened.map(({ id, params: { parent_id, ...params } }) => [id.replace(`${folder}/`, ''), params]);
 
 test.each([
-  ['an office goes on to itself', [dealer, office], [['car_check_count_2', { sdcId: '1011', sdcName: '山东处' }]], []],
+  [
+    'an office goes on to its own statistics',
+    [dealer, office],
+    [['car_check_count_2', { sdcId: '1011', sdcName: '山东处' }]],
+    [],
+  ],
   ['a dealer stays', [office, dealer], [], [{ oType: 'dea', oTypeId: '2001', roleType: '' }]],
   ['the headquarters stay', [headquarters], [], [{ oType: '', oTypeId: '', roleType: '' }]],
 ])('%s', async (_, organisations, windows, asked) => {
   const page = await start('car_check_count', organisations);
   expect([opened(page), page.sent(totals)]).toEqual([windows, asked]);
-  const filter = organisations[0] === headquarters;
-  if (!windows.length) expect(document.querySelector('[aria-label=筛选]') !== null).toBe(filter);
+  const hasFilter = organisations[0] === headquarters;
+  if (!windows.length) expect(document.querySelector('[aria-label=筛选]') !== null).toBe(hasFilter);
 });
 
 test('the headquarters look into an office, or one of its dealers', async () => {
@@ -95,12 +100,13 @@ test('an office is exchanged in place', async () => {
   ]);
 });
 
-test('a dealer: another one keeps the filter, and says what is known of each vehicle', async () => {
+test('the vehicles of a dealer say what is known of them; the filter stays when another dealer is chosen', async () => {
   const row = { VVIN: 'V1', VEXCEPTIONFLAG: '0', NTOTALMILE: 12, NPERSONMILE: 1, NVEHICLEMILE: 2, LNG: '', LAT: '' };
   const bad = { ...row, VVIN: 'V3', VEXCEPTIONFLAG: '1', VEXCEPTIONINFO: '超出半径' };
   const page = await start('car_check_count_3', [office], { deaId: '2001', sdcId: '1011' });
   page.phone.replies[vehicles] = done(null, [{ ...row, STUTA: '0' }, { ...row, VVIN: 'V2', STUTA: '1' }, bad]);
   await page.tap('正常');
+  // The second tap on the same filter asks for nothing.
   await page.tap('正常');
   const facts = [...document.querySelectorAll('.entry')].map(({ textContent }) => textContent);
   expect(facts).toEqual([

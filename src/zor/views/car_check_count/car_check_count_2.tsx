@@ -73,6 +73,7 @@ async function filter() {
 screen('zor/views/car_check_count/car_check_count_2', {
   settings: zorSettings,
   initLoading() {
+    // Reads the offices beforehand, so that the filter opens at once.
     if (role !== 'dea') offices();
     show();
   },

@@ -45,6 +45,7 @@ const deals: Deal[] = [
 const work = makeScanWork({
   messages: 'zor/views/car_in_out_stock/car_in_out_stock_message',
   vOprtType: 1,
+  // @outside Blanks, dashes and the like are left out of a scanned code.
   read: (text) => text.replace(/[^\w./]/g, ''),
   place() {
     const { vStorageID, storageCode, vPropertywh } = place.peek();
@@ -78,6 +79,7 @@ const openLog = () =>
   openEMPWindow(
     'zor/views/operator_log/operator_log',
     {
+      // Stock-in and stock-out together.
       typeID: '-1',
       nOperatorID: operatorId(),
       ...place.peek(),
