@@ -85,9 +85,9 @@ const Customer = ({ visit }: { visit: PlannedVisit }) => {
           <Facts
             of={{
               '开展日期：': DCAREACTIVITY,
-              ...(done && { '走访人：': VVISITORNAME }),
+              '走访人：': done ? VVISITORNAME : undefined,
               '花销(元)：': NAMT,
-              ...(done && { '电话：': VVISITORTEL }),
+              '电话：': done ? VVISITORTEL : undefined,
             }}
           />
           <p class="plan-summary">情况总结：{VCARESUMMARY}</p>
