@@ -44,6 +44,7 @@ const Fold = ({ open, kind, onOpen, children }: FoldProps) => {
   );
 };
 
+/** `pullDown` reads the customers at each opening. Unlike `restart`, it doesn't scroll the page to its top. */
 const BillCard = ({ bill: { VBILLNO, VTEXT, open, customers } }: { bill: PlanBill }) => (
   <Card>
     <Fold kind="bill" open={open} onOpen={customers.pullDown}>
