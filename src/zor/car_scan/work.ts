@@ -21,7 +21,10 @@ export interface Deal {
   done: string;
   /** The deal needs a receipt: a questionnaire and signatures, before the vehicle is booked for good. */
   receipt?: boolean;
-  /** The next booking of the vehicle sends back the position and the fence check that this answer has told. */
+  /**
+   * The answer to this deal tells the vehicle's position and whether its fence has to be checked. The vehicle's next
+   * booking sends both back.
+   */
   keeps?: boolean;
 }
 interface Work {
@@ -102,6 +105,7 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
         of: `${own.vVin} ${flag}`,
         post: (quiet) => covered(DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false })),
         // After a lost answer, a booking with an open receipt may be sent again. Any other is looked up in the log.
+        // A booking that is found there counts as complete (5).
         proof:
           receipt && !own.isSigned
             ? 'send again'
@@ -111,6 +115,7 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
       });
     busy.value = false;
   }
+  /** Covers the scanner until the work has ended. */
   const covered = <T>(work: Promise<T>): Promise<T> => work.finally(coverScanner());
   /** Everything that was booked for a vehicle at this place. */
   const logOf = (vVin: string) => (quiet: CallOptions) => {

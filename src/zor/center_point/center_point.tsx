@@ -80,6 +80,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     const answer = await located(forMap);
     if (own !== question) return;
     if (!answer.ok) {
+      // @outside If the user has not allowed the app to locate the phone, the map stays where it is.
       if (answer.end !== 'denied') view.value = countryView;
       else if (denied) phone.dialogs.toast(denied);
       return;
@@ -131,6 +132,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
       checks: [[!vName, noPlace]],
       post: (quiet) => call('/SysCommon/insertCenterPoint', data, quiet),
       of: vId,
+      // A stored point closes the place to further entries, so `isOpen` serves as its stamp.
       proof: newStamp(
         (quiet: CallOptions) => findIn(ask(vId, quiet), ({ datalist }) => centreOf(datalist?.[0])),
         'isOpen',

@@ -3,7 +3,7 @@ import type { Gradient } from '../../common/charts/colours';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip } from '../../common/charts/tips';
 
-interface YearOf {
+interface Year {
   year?: string;
   /** What stands at the year's marker. */
   value?: string;
@@ -11,7 +11,7 @@ interface YearOf {
 
 /** One figure a year, each with a marker that bears its name. One year alone is a marker without a line. */
 export function yearLine(
-  years: readonly YearOf[],
+  years: readonly Year[],
   figures: readonly (string | number)[],
   color: Gradient,
 ): ChartOption[] {
@@ -36,7 +36,7 @@ export function yearLine(
 }
 
 /** For a chart of levels: their codes only give the height, so the axis is hidden and the tip shows the names. */
-export const levelTip = (years: readonly YearOf[]) => ({
+export const levelTip = (years: readonly Year[]) => ({
   tooltip: {
     formatter: (items: (TipItem & { dataIndex: number })[]) =>
       tip(

@@ -51,7 +51,7 @@ function Quantity({ text, locked, unlock, onTyped }: QuantityProps) {
         closeKeyboard();
         unlock();
       }}
-      onTyped={(text) => onTyped(text, before.current)}
+      onTyped={(entered) => onTyped(entered, before.current)}
     />
   );
 }

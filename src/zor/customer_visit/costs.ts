@@ -27,6 +27,7 @@ export function makeCosts() {
   const total = computed(() => add(minus(stored.value.total, sumOf(stored.value.rows)), sumOf(list.value)));
   /** The invoices could not be read, so it isn't known how much may still be charged to them. */
   const failed = signal(false);
+  /** @outside The invoices that are known so far. */
   let oldInvinceList: readonly Invoice[] = [];
   /** How much of each item all visits had used when the invoices were read, the stored rows of this visit included. */
   let counted: Used = {};
@@ -39,6 +40,7 @@ export function makeCosts() {
   const usedOf = (SONID: string) =>
     add(minus(counted[SONID], countIn(stored.peek().rows, SONID)), countIn(list.peek(), SONID));
 
+  /** @outside Reads the invoices that the costs can be charged to. */
   async function getInvinceData(vactivitylevel: string, options?: CallOptions): Promise<void> {
     const answer = await getInvoices('', vactivitylevel, options);
     failed.value = !answer.ok;
@@ -65,7 +67,9 @@ export function makeCosts() {
       const row = list.peek()[at]!;
       const SONID = String(row.SONID ?? '');
       const item = oldInvinceList.flatMap(({ INVITEM }) => INVITEM).find((one) => one.SONID === SONID);
-      const take = (count: string) => change(at, { NQTY: count, ...(SONID && { NAMT: times(row.NPRICE, count) }) });
+      // Until an item is chosen, the row has no price, so only its quantity changes.
+      const take = (count: string) =>
+        change(at, SONID ? { NQTY: count, NAMT: times(row.NPRICE, count) } : { NQTY: count });
       const more = minus(NQTY, row.NQTY);
       if (!SONID || more <= 0 || add(usedOf(SONID), more) <= (item?.NQTY ?? 0)) return take(NQTY);
       await tellUser('当前发票明细可用数量不足');
@@ -74,7 +78,7 @@ export function makeCosts() {
     delInvoice(at: number) {
       list.value = list.peek().filter((_, other) => other !== at);
     },
-    /** What the picker has to know to find an item for this row. */
+    /** @outside What the picker has to know to find an item for this row. */
     selInvoiceNo(at: number) {
       picking = at;
       const { SONID, NQTY } = list.peek()[at]!;

@@ -11,6 +11,6 @@ export const attachedPicture = (id: string, stamp: string, businessId: string, v
     stamp,
     folder: 'CusImage',
     endurl: '/FileAbout/DownloadAttachmentFile',
-    // @outside Here the kind stands between the id and the stamp.
+    // @outside The service expects `vtype` between the picture's id and its stamp, so the id already stands here.
     before: { businessId, imgId: id, ...(vtype && { vtype }) },
   });

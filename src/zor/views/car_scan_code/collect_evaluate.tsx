@@ -22,7 +22,7 @@ declare module '../../../common/windows' {
 }
 
 const { vWHjobno = '', vOprtType } = paramsOf('zor/views/car_scan_code/collect_evaluate');
-const content = [
+const satisfaction = [
   { code: '1', text: '满意' },
   { code: '0', text: '不满意' },
 ];
@@ -79,7 +79,7 @@ function back() {
 const Answer = ({ of: { question, reasons, fields } }: { of: Asked }) =>
   isChoice(question) ? (
     <Card>
-      <TicksRow one label={question.vName ?? ''} entries={content} value={fields.select} />
+      <TicksRow one label={question.vName ?? ''} entries={satisfaction} value={fields.select} />
       {fields.select.value[0] === '0' && reasons.length > 0 && (
         <TicksRow one label="不满意原因" required={isMust(question)} entries={reasons} value={fields.reason} />
       )}

@@ -21,20 +21,20 @@ declare module '../../../common/windows' {
 }
 
 const { id, show, hide, fire } = phone.windows;
-let drop = () => {};
+let closeBox = () => {};
 
 function ask(question: Partial<Question>) {
   const { msg, parentPageID, _confirm = '确定', _cancel, confirmEventName, cancelEventName } = question;
-  drop();
+  closeBox();
   show(id);
   const answer = (button: number) => {
-    drop();
+    closeBox();
     hide(id);
     const event = button === 0 ? confirmEventName : cancelEventName;
     if (event && parentPageID) fire(parentPageID, event, {});
   };
   const buttons = _cancel ? [_confirm, _cancel] : [_confirm];
-  drop = openBox(<p>{msg}</p>, buttons, answer);
+  closeBox = openBox(<p>{msg}</p>, buttons, answer);
 }
 
 screen('zor/views/car_scan_code/commonConfirm', {

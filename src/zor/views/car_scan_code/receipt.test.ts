@@ -79,6 +79,7 @@ test('one window asks all questions, and hides in between', async () => {
   await page.tap('取消');
   await page.hear('showWindow', { ...asks, msg: '好了', _confirm: '知道了' });
   expect([page.box, page.text]).toEqual(['好了', '好了知道了']);
+  // The second question has only one button, so the back key presses it.
   await page.back();
   const told = page.phone.fired.filter(({ id }) => id === 'asker').map(({ event }) => event);
   expect([told, page.phone.fired.at(-2)]).toMatchObject([['no', 'yes'], { event: 'hide' }]);

@@ -38,6 +38,7 @@ function take(warehouse: Warehouse) {
   const { WHID, VPROPERTYWHID, NOSIGNCOUNT } = warehouse;
   const place = placeOf(warehouse);
   storageName.value = place.storageName;
+  // @outside For a warehouse, the service wants the property warehouse's id in place of a dealer's.
   return goOn(Number(NOSIGNCOUNT) > 0, { vZorDealerId: VPROPERTYWHID, vBranchID: WHID }, place);
 }
 function choose() {

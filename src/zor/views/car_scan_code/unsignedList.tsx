@@ -31,6 +31,7 @@ const goOn = () => goToScanner({ ...noPlace, ...place, vOprtType });
 const jobs = wholeList({
   fetch: () => GetReceiveDeptNoSignList({ vZorDealerId, vBranchID }),
   read({ datalist }) {
+    // With nothing left to sign, the scanner opens by itself.
     if (!datalist?.length) goOn();
     return datalist;
   },

@@ -97,6 +97,7 @@ const written = () => {
     vPicDescList: photosForRequest(photos.list.peek()),
   };
 };
+/** @outside Stores the visit: "00" saves it, "10" submits it. */
 const updateMarketPhotosStatus = (vFinishState: '00' | '10', quiet: CallOptions) =>
   call('/KeyAccountVisit/SaveVisit', { vFinishState, vZorUserID, vVisitID, ...written() }, quiet);
 const auditVisit = (review: { vCheckDesc: string; vCheckResult: '01' | '02' }, quiet: CallOptions) =>

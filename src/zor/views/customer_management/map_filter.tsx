@@ -78,13 +78,18 @@ function submitData() {
   closeWindow();
 }
 
-const DictionaryRow = ({ label, code, name }: { label: string; code: 'business' | 'goodsType'; name: string }) => (
+interface DictionaryRowProps {
+  label: string;
+  field: 'business' | 'goodsType';
+  dictionary: string;
+}
+const DictionaryRow = ({ label, field, dictionary }: DictionaryRowProps) => (
   <SelectRow
     label={label}
     hint="全部"
-    entries={fromDictionary(name, undefined, 'silent')}
-    chosen={{ code: fields[`${code}Code`].value, text: fields[`${code}Name`].value }}
-    onPick={(entry) => set({ [`${code}Code`]: entry.code, [`${code}Name`]: entry.text })}
+    entries={fromDictionary(dictionary, undefined, 'silent')}
+    chosen={{ code: fields[`${field}Code`].value, text: fields[`${field}Name`].value }}
+    onPick={(entry) => set({ [`${field}Code`]: entry.code, [`${field}Name`]: entry.text })}
   />
 );
 /** In a municipality such as Beijing, the second name says only 市辖区 or 县: the first one is enough. */
@@ -125,8 +130,8 @@ screen('zor/views/customer_management/map_filter', {
         <region.Row />
       </Card>
       <Card>
-        <DictionaryRow label="所属行业" code="business" name="SPINDUSTRY" />
-        <DictionaryRow label="运输货物" code="goodsType" name="VTRANSPORTGOODS" />
+        <DictionaryRow label="所属行业" field="business" dictionary="SPINDUSTRY" />
+        <DictionaryRow label="运输货物" field="goodsType" dictionary="VTRANSPORTGOODS" />
         <PathRow label="线路起点" end="pathStart" />
         <PathRow label="线路终点" end="pathEnd" />
       </Card>

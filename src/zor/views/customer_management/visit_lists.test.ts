@@ -29,7 +29,7 @@ const month = { vBeginDate: '2026-03-01', vEndDate: '2026-03-31' };
 test.each([
   ['0', '01'],
   ['10', '02'],
-])('below %s, a reviewer is of kind %s', async (parent, vBussinessType) => {
+])('a reviewer whose organisation has the parent %s is sent as type %s', async (parent, vBussinessType) => {
   const list = await start('visit_audit_list', audit, 'A10', parent);
   expect(list.sent(audit)).toEqual([
     { vZorUserID: '601', vBussinessType, vBussinessID: '1011', vFinishState: '10', ...month, vKAName: '' },
@@ -63,7 +63,7 @@ test('a dealer looks through thirty days of his visits', async () => {
   await list.tap('2026-02-28');
   await list.tap('查询');
   expect(list.toasts).toEqual(['只能查询30天内的数据！']);
-  // What another screen has saved is shown in any case.
+  // After a change on another screen the list is read again, though its period is too long for a search.
   await list.hear('updateList');
   expect(list.sent(record)).toEqual([
     all,

@@ -28,6 +28,7 @@ const shownAs = (text: string) => ({ text, show: 'toast' as const });
 
 const photos = makeLocatedPhotos<Photo>({
   owner: photoOwner(nMainId),
+  // A visit has one photo: a new one takes the place of the old one, whatever their ids.
   places: () => 'the only one',
   separator: ', ',
   locate: {
@@ -57,6 +58,7 @@ const setImage = () => photos.take(photos.list.peek()[0]);
 async function getPhotoInfo() {
   if (!nMainId) return phone.dialogs.toast('没有获取到拜访信息！');
   await photos.restore();
+  // Without a stored photo, the empty place is shown: a tap there takes one.
   const [photo = {}] = (await storedPhotos()) ?? [];
   photos.show([photo]);
 }

@@ -44,6 +44,7 @@ const Fold = ({ open, kind, onOpen, children }: FoldProps) => {
   );
 };
 
+/** `pullDown` reads the customers at each opening. Unlike `restart`, it doesn't scroll the page to its top. */
 const BillCard = ({ bill: { VBILLNO, VTEXT, open, customers } }: { bill: PlanBill }) => (
   <Card>
     <Fold kind="bill" open={open} onOpen={customers.pullDown}>
@@ -85,9 +86,9 @@ const Customer = ({ visit }: { visit: PlannedVisit }) => {
           <Facts
             of={{
               '开展日期：': DCAREACTIVITY,
-              ...(done && { '走访人：': VVISITORNAME }),
+              '走访人：': done ? VVISITORNAME : undefined,
               '花销(元)：': NAMT,
-              ...(done && { '电话：': VVISITORTEL }),
+              '电话：': done ? VVISITORTEL : undefined,
             }}
           />
           <p class="plan-summary">情况总结：{VCARESUMMARY}</p>

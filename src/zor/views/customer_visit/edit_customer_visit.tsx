@@ -55,7 +55,7 @@ const checksOf = (publishes: boolean): Check[] => {
     [!VCUSOTHER2, '请输入现有车辆情况!'],
     [!isMobile(VVISITORTEL), '请输入正确的走访人电话号!'],
     [!VCARESUMMARY, '请输入情况总结!'],
-    // One blank, the first, doesn't count.
+    // @outside Only the first blank is left out of the count.
     [VCARESUMMARY.replace(' ', '').length < 15, '情况总结至少输入15个字!'],
     [publishes && !costs.list.peek().length, '请增加明细!'],
     ...costs.checks(),
