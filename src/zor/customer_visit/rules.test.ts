@@ -36,7 +36,7 @@ test('an invoice is one entry with all of its items, also when its rows arrive a
   ]);
 });
 
-test('a picked item moves its quantity and its money; invoices that the picker did not list still count', () => {
+test("a cost's quantity and money move to the item that is picked for it; invoices that the picker did not list still count", () => {
   const costs = makeCosts();
   const cost = { ID: '7', NROW: 1, VITEM: 'a', NPRICE: 5, NQTY: 2, NAMT: 10, VINVOICENO: 'F1', SONID: 'a' };
   costs.show([cost, { ...cost, ID: '8', SONID: 'b' }], 20);

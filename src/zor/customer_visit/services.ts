@@ -18,6 +18,7 @@ interface StoredPlannedVisit {
   VMOBILE: string;
   /** "03": published. */
   VTATUSCODE: string;
+  /** The same state as a text for the user. */
   VTATUS: string;
   /** "05": an appeal has taken the customer off the plan. */
   VFINISH: string;

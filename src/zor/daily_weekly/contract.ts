@@ -16,7 +16,10 @@ export interface SectionContract {
     };
   };
   events: {
-    /** The entry at `pagetid` asks for the section as it stands. */
+    /**
+     * With "callback" as `sendtype`, the entry at `pagetid` asks for the section as it stands.
+     * @outside The event spells the name in another way than the parameter above.
+     */
     refreshPage: { amounmtType?: { sendtype?: string; pagetid?: string } };
   };
 }

@@ -8,7 +8,7 @@ export type Unit = 'day' | 'week';
 interface DayWeek<S extends ScreenId> {
   /** The window for the days, and the one for the weeks. */
   screens: Record<Unit, S>;
-  /** The day that both begin with. */
+  /** The day that both windows begin with. */
   start: string;
   params: (date: string) => ParamsOf<S>;
   /** The user chose a tab that had been open before. */

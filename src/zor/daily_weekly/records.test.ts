@@ -6,10 +6,13 @@ test.each([
   { day: 5, month: 20, typed: 0, now: 15 },
   { day: 5, month: 20, typed: null, now: 20 },
   { day: null, month: 12, typed: 3, now: 15 },
-])('$day repairs of $month, with $typed in the place of the day: $now', ({ day, month, typed, now }) => {
-  const opened = { NSVCDAYOUT: day, NSVCMONTHOUT: month };
-  expect(countRepairs({ ...opened, NSVCDAYOUT: typed }, opened).NSVCMONTHOUT).toBe(now);
-});
+])(
+  '$month repairs in the month, $day of them on the day: with $typed typed for the day, the month has $now',
+  ({ day, month, typed, now }) => {
+    const opened = { NSVCDAYOUT: day, NSVCMONTHOUT: month };
+    expect(countRepairs({ ...opened, NSVCDAYOUT: typed }, opened).NSVCMONTHOUT).toBe(now);
+  },
+);
 
 const may = (...weeks: number[]) => weeks.map((week) => `2019年05月第${week}周`);
 test.each([
@@ -22,6 +25,7 @@ test.each([
 ])('on $today, $reported reported, a new report of $month has weeks $open', (given) => {
   const taken = takenWeeks(given.reported, given.month, given.today);
   expect(taken).toEqual(given.taken);
+  // Any day of the month stands for the month.
   const day = `${given.month.replace('-', '')}20`;
   expect(openWeeks(taken, day).map(({ week }) => week)).toEqual(given.open);
 });

@@ -25,37 +25,40 @@ const prefilled = [
   'NHELPOUTMONTH',
 ] as const;
 const blank = (fields: readonly ReportName[]): Report => Object.fromEntries(fields.map((name) => [name, '']));
-const by = ({ companyid, userid }: UserInfo) => ({ NCOMPANYID: companyid, NOPERATORID: userid, RN: 0 });
+const writtenBy = ({ companyid, userid }: UserInfo) => ({ NCOMPANYID: companyid, NOPERATORID: userid, RN: 0 });
 
-/** A day's new report. The service's figures count only if it sent exactly one row; otherwise they are 0. */
+/**
+ * A day's new report of an office.
+ * @outside The service's figures count only if it sent exactly one row; otherwise they are 0.
+ */
 export const newDaily = (
   user: UserInfo,
   day: string,
   figures: readonly Report[],
   organ: ReportOrgan,
-  second?: ReportOrgan,
+  department?: ReportOrgan,
 ): Report => ({
   ...blank(dailyFields),
-  ...by(user),
+  ...writtenBy(user),
   ...Object.fromEntries(prefilled.map((name) => [name, (figures.length === 1 && figures[0]![name]) || 0])),
   DOPERATORDATE: day,
   VSYSTEMFLAG: 'app',
   // Empty, as the office has to enter this figure.
   NSVCDAYOUT: null,
   NORGAN: organ.norgid,
-  NORGANA3: second?.norgid ?? null,
+  NORGANA3: department?.norgid ?? null,
 });
 /** A new report for a week that its entry lets the user choose. */
 export const newWeekly = (user: UserInfo, organ: ReportOrgan): Report => ({
   ...blank(weeklyFields),
-  ...by(user),
+  ...writtenBy(user),
   DOPERATORDATE: dayText(),
   DDATE: dayText(),
   VFLAG: 'app',
   NORGAN: organ.norgid,
 });
 
-/** The empty report that is shown for a day without one. */
+/** The empty report that is shown for a day without one: its figures, whose names begin with "N", are 0. */
 export const noDaily: Report = {
   ...Object.fromEntries(dailyFields.filter((name) => name.startsWith('N')).map((name) => [name, 0])),
   CJCQB: '0%',
@@ -109,7 +112,7 @@ export function openWeeks(taken: readonly string[], day: string): MonthWeek[] {
     .filter(({ week }) => !numbers.includes(String(week)))
     .reverse();
 }
-/** A report of a week that is over can only be read. */
+/** A report of a week that is over can only be read. An earlier week's name is also the smaller text. */
 export function isWeekOver(name: string, today = dayText()): boolean {
   return name < weekNameOf(today);
 }

@@ -27,6 +27,7 @@ const tapRow = async (list: List) => {
   list.find('集客', '.entry').click();
   await list.wait();
 };
+/** The text of the button below the list, whether it can be tapped, and how many windows were opened so far. */
 const foot = (list: List) => {
   const button = [...document.querySelectorAll('button')].at(-1)!;
   return [button.textContent, !button.disabled, list.phone.opened.length];
@@ -34,6 +35,7 @@ const foot = (list: List) => {
 
 test('a daily report is begun for a day that has none, from today on', async () => {
   const list = await openDaily(organs(A10, A30), ['2019-02-28']);
+  // The list asks for its first page 600 ms after it was opened.
   await list.wait(700);
   expect(list.sent(dailyPath)[0]).toEqual({
     id: '',
@@ -78,6 +80,7 @@ test('a day that got its report has no second one', async () => {
   expect(foot(list).slice(0, 2)).toEqual(['当日已有日报', false]);
 });
 
+/** `asked`: the office and the month of each question for weekly reports, as one text; it is empty for all reports. */
 test.each([
   { screen: 'daily', of: [], asked: [] },
   { screen: 'daily', of: [A30], asked: [] },

@@ -39,8 +39,9 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
   const chosen = signal('');
   const organs = signal<readonly ReportOrgan[] | undefined>();
   const ofType = (type: string) => organs.value?.find(({ vorgtype }) => vorgtype === type);
+  /** The user's office, and his service department. */
   const organ = computed(() => ofType('A10'));
-  const second = computed(() => ofType('A30'));
+  const department = computed(() => ofType('A30'));
   const readsAll = computed(() => !!openToAll && organs.value?.length === 0);
   /** Why the user can't write reports; empty if he can. */
   const outside = computed(() => (organs.value && !organ.value ? `您不属于需要填写${title}的商代处` : ''));
@@ -52,6 +53,7 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
       const answer = await call('/DailyWeekly/GetNorgidbyOperatorId', { OperatorId: getUserInfo().userid });
       if (!answer.ok) return answer;
       organs.value = answer.reply.data?.orgidData ?? [];
+      // @outside Who reads all reports gets those of all months, even when a month is chosen.
       if (readsAll.peek()) return ask('', '', pageNum);
       const { norgid } = organ.peek() ?? {};
       return norgid ? ask(chosen.peek(), norgid, pageNum) : { ok: true, reply: {} as R };
@@ -84,5 +86,5 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
     );
   };
 
-  return { chosen, organ, second, list, restart, view };
+  return { chosen, organ, department, list, restart, view };
 }

@@ -126,7 +126,7 @@ test.each([
   ['2021-04-05', '前一周', '2021年03月第5周'],
 ])('from the week of %s, %s is %s', async (monday, step, name) => {
   const detail = await openWeek(monday);
-  // The row that was tapped is the first week's report.
+  // The report of the first week came with the tapped row, so the service is not asked for it.
   expect(told(detail)).toMatchObject([['work_weekly_detail', { detail_data: { ID: 1 }, NORGAN: '7' }]]);
   expect(detail.sent(weekOf)).toEqual([]);
   await detail.tap(step);

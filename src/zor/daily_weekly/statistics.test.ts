@@ -49,6 +49,7 @@ test('an office that has only a weekly report opens on its week, which is asked 
   await host.tap('05月第2周');
   await host.tap('05月第4周');
   expect(told(host)).toEqual([{ vDate: '', vmonweek: '2019年05月第4周' }]);
+  // The week's window could not be loaded. Opened again, it begins with the week chosen last.
   host.phone.routines.missTab!(`${folder}/statistic_weekly_detail`);
   await host.wait();
   await host.tap('重新加载');

@@ -60,7 +60,10 @@ declare module '../../common/services' {
     }) => Data<{ dictList: Organisation[] }>;
     '/TrackingVehicle/GetVehicleDeliveryCount': (role: DeliveryRole & { vSeriesCode: string }) => Data<StageCounts>;
     '/TrackingVehicle/GetVehicleDeliveryCountList': (
-      stage: Waiting & { vQureyType: '01' | '02' | '04' },
+      stage: Waiting & {
+        /** Whose counts are listed. "01": offices'. "02": dealers'. "04": those of the user's own dealers. */
+        vQureyType: '01' | '02' | '04';
+      },
     ) => Rows<CountedOrganisation>;
     '/TrackingVehicle/GetVehicleDeliveryVinList': (stage: Waiting) => Rows<WaitingVehicle>;
   }

@@ -89,10 +89,12 @@ export function savedFence({ outlet, network, held: { id = '' }, centre, radius,
     return newRow(changes, 'key', sent, (): Saved => ({}));
   }
   const stored = (quiet: CallOptions) =>
-    findIn(askFence(outlet, network, quiet), ({ data: { efenceInfo, efenceTime } = {} }) => {
-      const { id, center, radius } = efenceInfo ?? {};
-      return { id, ...pointIn(center), radius, efenceTime };
-    });
+    findIn(askFence(outlet, network, quiet), ({ data: { efenceInfo: fence = {}, efenceTime } = {} }) => ({
+      id: fence.id,
+      ...pointIn(fence.center),
+      radius: fence.radius,
+      efenceTime,
+    }));
   return newStamp(
     stored,
     'id',

@@ -10,15 +10,18 @@ import type { OutletRecord } from './services';
 
 export type Outlet = OutletRecord & Entry;
 
-/** The outlets of a network, "0" service or "1" sales, one of them at a time, and the map that shows it. */
-export function makeOutlets(network: string, whenLost = () => {}) {
+/**
+ * The outlets of a network, "0" service or "1" sales, one of them at a time, and the map that shows it. `onCountry` runs
+ * when the map turns to the whole country.
+ */
+export function makeOutlets(network: string, onCountry = () => {}) {
   let known: Outlet[] = [];
   const chosen = signal<Outlet | null>(null);
   const view = signal<View>(countryView);
   /** Shows the whole country when there is no position to show. */
   function showCountry() {
     view.value = countryView;
-    whenLost();
+    onCountry();
   }
 
   /** The outlets to choose from. They are read again as long as the list is empty. */
@@ -26,7 +29,7 @@ export function makeOutlets(network: string, whenLost = () => {}) {
     if (known.length) return known;
     const answer = await call('/SysCommon/GetAllBranchList', { vBranchType: network });
     if (!answer.ok) return undefined;
-    // Their fields go back to the service as it sent them.
+    // An outlet's fields go back to the service as they were received.
     known = entriesOf(answer.reply.datalist?.map(asReceived), 'VBRANCHID', 'VBRANCHNAMELONG');
     if (!known.length) tellUser('未查询到服务站/经销商列表！');
     return known;

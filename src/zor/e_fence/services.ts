@@ -94,6 +94,7 @@ interface StoredVehicle {
 }
 export type NearVehicle = Told<StoredVehicle>;
 
+/** Names the outlet whose fence is asked for. */
 interface OfOutlet {
   serviceType: string;
   networkCode?: string;

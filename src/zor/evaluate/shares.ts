@@ -11,6 +11,6 @@ export const isWorst = (name = '') => /^不满意TOP[1-5]$/.test(name);
 
 export function shareText({ name = '', value }: Share, all: readonly Share[]): string {
   const sum = all.reduce((total, share) => total + (Number(share.value) || 0), 0);
-  const share = sum ? ((Number(value) || 0) * 100) / sum : 0;
-  return `${name.length > 8 ? `${name.slice(0, 8)}...` : name}  ${share.toFixed(2)}%`;
+  const percent = sum ? ((Number(value) || 0) * 100) / sum : 0;
+  return `${name.length > 8 ? `${name.slice(0, 8)}...` : name}  ${percent.toFixed(2)}%`;
 }

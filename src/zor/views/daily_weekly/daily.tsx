@@ -23,7 +23,7 @@ const reports = reportList({
   ask: GetDailyReportList,
   read: ({ data }) => data?.dailyData,
 });
-const { chosen, organ, second, list } = reports;
+const { chosen, organ, department, list } = reports;
 
 /** Nothing is past as long as no day is chosen. */
 const isPast = () => chosen.value !== '' && chosen.value < dayText();
@@ -40,7 +40,7 @@ async function add() {
   const answer = await call('/DailyWeekly/GetNewDailySales');
   if (!answer.ok) return;
   const figures = (answer.reply.data?.DETAILDATA ?? []).map(asReceived);
-  open(newDaily(getUserInfo(), day, figures, organ.peek()!, second.peek()), true);
+  open(newDaily(getUserInfo(), day, figures, organ.peek()!, department.peek()), true);
 }
 
 screen('zor/views/daily_weekly/daily', {

@@ -14,6 +14,7 @@ declare module '../../../common/windows' {
   }
 }
 
+// The first choice of a region opens the daily reports, later choices reload the tab in front.
 const areas = makeAreas(() => (host.tabs.active.peek() ? reload() : host.show('day')));
 const host = dayWeekHost({
   screens: { day: 'zor/views/daily_weekly/report_daily', week: 'zor/views/daily_weekly/report_weekly' },

@@ -45,13 +45,14 @@ const week = signal<Week | undefined>(
     : weeks[0],
 );
 
+const isOver = !!data.ID && !!data.VMONWEEK && isWeekOver(String(data.VMONWEEK));
 const entry = reportEntry({
   id,
   sections: weeklySections,
   fields: weeklyFields,
   path: '/DailyWeekly/SaveWeeklyData',
   given: data,
-  locked: Number(isSave) !== 1 || !week.peek() || (!!data.ID && !!data.VMONWEEK && isWeekOver(String(data.VMONWEEK))),
+  locked: Number(isSave) !== 1 || !week.peek() || isOver,
   find: ({ NORGAN, VMONWEEK }, options) =>
     findIn(GetWeeklyReportList(String(VMONWEEK).slice(0, 8), String(NORGAN), 1, options), (reply) =>
       reply.data?.weeklyData?.find((one) => one.VMONWEEK === VMONWEEK),

@@ -19,6 +19,7 @@ declare module '../../../common/windows' {
 let { NORGAN = '', vymd = '' } = paramsOf('zor/views/daily_weekly/work_daily_detail').amountType ?? {};
 const list = wholeList<ReportRow, ReplyTo<'/DailyWeekly/GetDailyReportList'>>({
   fetch: () => GetDailyReportList(longDay(vymd), NORGAN),
+  // @outside If there are several reports of the day, the first one is shown.
   read: ({ data }) => data?.dailyData?.slice(0, 1),
 });
 

@@ -17,6 +17,7 @@ declare module '../../../common/windows' {
   }
 }
 
+// The first choice of a region opens the daily reports, later choices are passed on to the tab in front.
 const areas = makeAreas(
   () => (host.tabs.active.peek() ? push() : host.show('day')),
   [

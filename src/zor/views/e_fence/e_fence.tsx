@@ -47,10 +47,10 @@ const unknown = signal(false);
 const shape = signal<Shape>({ centre: null, radius: 30, corners: [] });
 const overlays = computed(() => drawn(shape.value));
 const key = signal('');
-/** Why the outlet's fence is to be changed. The next change begins with it, unless the user cancels. */
+/** Why the outlet's fence is to be changed. The text stays for the next change, unless the user cancels. */
 let reason = '';
 
-/** What is set here is always a circle. */
+/** Puts the fence there. The user can only set a circle, so corners of a former polygon go. */
 const place = (centre: Point | null, radius = shape.peek().radius) => {
   shape.value = { centre, radius, corners: [] };
 };
@@ -150,7 +150,10 @@ async function save() {
   if (!changed) reason = '';
 }
 
-/** The service has stored the fence. Outside `send`: a tap after a lost answer runs the `saved` of the earlier call. */
+/**
+ * The service has stored the fence. This is no variable of `send`: after a lost answer, the next tap may run the `saved`
+ * of the earlier call.
+ */
 let isStored = false;
 async function send() {
   const at = outlet.peek()!;

@@ -33,6 +33,7 @@ const writes: Write[] = [
       await page.type('请输入变更原因', '搬迁');
       await send(page, '确定');
     },
+    // An equal change was listed before, so only a second one shows that this change was stored.
     stored: { [readChanges]: done(null, [change, change]) },
     told: '提交成功，请等待审核结果！',
   },
