@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
 const { mapList = [] } = paramsOf('zor/views/sparepart_service/sparepart_inventory_map');
 const places = mapList.flatMap(({ VLNG, VLAT, NCOUNT }) => {
   const at = pointAt(VLNG, VLAT);
-  // Where no part is left, the marker has no number.
+  // Where no part is left, or the count is missing, the marker has no number.
   return at ? [{ at, count: Number(NCOUNT) || '' }] : [];
 });
 const middle = (axis: 'lng' | 'lat') => {

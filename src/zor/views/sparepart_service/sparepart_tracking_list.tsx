@@ -104,7 +104,7 @@ const centres = makeReading(
     showStation(station);
   },
 );
-/** What the button 选择服务站 does: it loads the centres, and once there are any, it offers them. */
+/** What the button 选择服务站 does: it loads the centres, and once there are stations, it offers them. */
 let selectPop: () => unknown = centres.load;
 
 /** Nobody looks for deleted orders. */
