@@ -9,6 +9,7 @@ interface Decision extends Pick<Write, 'params' | 'told'> {
   button: string;
   /** What the user types before he decides. */
   typed?: [field: string, text: string];
+  /** The event that tells the list, and how often it is sent. */
   event?: string;
   times?: number;
   /** Where the record stands afterwards, and where a colleague's decision leads it. */

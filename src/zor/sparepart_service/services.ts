@@ -4,10 +4,10 @@ import type { Data, Rows, Told } from '../../common/services';
 interface Stored {
   /** @unconfirmed The number that a part is ordered by: a warehouse is opened with it. */
   VSPACODE: string;
-  /** @unconfirmed The part's name, and below it how it is counted. */
+  /** @unconfirmed The part's name; `VUNIT`: what it is counted in. */
   VSPANAME: string;
   VUNIT: string;
-  /** @unconfirmed By which a warehouse is opened, and what it is called. */
+  /** @unconfirmed The warehouse's code, by which it is opened; `VWHNAME`: its name. */
   VWHCODE: string;
   VWHNAME: string;
   /** @unconfirmed Where the warehouse stands; without it there is no distance. */
@@ -48,7 +48,7 @@ interface OrderStage {
   vStatus: string;
   /** @unconfirmed The stage's name, which becomes the title of its records. */
   vStatusName: string;
-  /** @unconfirmed 1: there is more to read about the stage. Without it none opens. */
+  /** @unconfirmed 1: there is more to read about the stage. Without it no stage opens. */
   nClickFlag: number;
   /** @unconfirmed When the stage was reached. */
   dStatusTime: string;
@@ -66,7 +66,7 @@ interface StageRecord {
 }
 export type StageRow = Told<StageRecord>;
 interface Shipment {
-  /** @unconfirmed The shipment's number, and below it its courier, pieces and day. */
+  /** @unconfirmed The shipment's number; `VEXPNAME`, `NCOUNT`, `DSHIP`: its courier, pieces and day. */
   VSHIPNO: string;
   /** Empty when no courier brings it. */
   VEXPBILLNO: string;

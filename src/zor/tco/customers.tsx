@@ -14,7 +14,7 @@ import type { ToldRecord } from './services';
 
 export interface ListEvents {
   reSearch: TcoFilter;
-  /** A record has been saved, so the list is read again. */
+  /** @outside The record that was saved. The list only needs to know that it has to read its rows again. */
   reEdit: TcoRecord;
 }
 

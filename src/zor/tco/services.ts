@@ -7,7 +7,7 @@ interface SaleType {
   ID: string;
   /** @unconfirmed The code of a kind of truck. */
   VTCOSALETYPE: string;
-  /** @unconfirmed Its name. */
+  /** @unconfirmed The name of a kind of truck. */
   VTCOSALETYPENAME: string;
 }
 export type ToldSaleType = Told<SaleType>;

@@ -33,7 +33,7 @@ interface ShipmentSearch {
   vEndDate: string;
   vOverdueFlag: string;
   userid: string;
-  /** 0: of all dealers. */
+  /** 0 or "": of all dealers. */
   dealerId: 0 | string | { nDealerID?: string }[];
   orgtype: string;
   varea?: string;
@@ -62,7 +62,7 @@ interface StoredJourney extends StoredSource {
   currLng: number;
   currLat: number;
   expCount: number;
-  /** The outlet that receives it. */
+  /** Where the outlet is that receives the vehicle. */
   vWhLng: number;
   vWhLat: number;
 }

@@ -59,12 +59,12 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
     claims.restart();
   }
   function jumpToFilter() {
-    const { orders, majors, submits = '', levels } = filter ?? proposedFor(vlevel);
+    const shown = filter ?? proposedFor(vlevel);
     openEMPWindow(`zrx/views/${kind.filter}`, {
-      orderStatusHolder: orders,
-      majorClaimsHolder: majors,
-      submitDatesHolder: submits,
-      reviewedLevelsHolder: levels,
+      orderStatusHolder: shown.orders,
+      majorClaimsHolder: shown.majors,
+      submitDatesHolder: shown.submits ?? '',
+      reviewedLevelsHolder: shown.levels,
     });
   }
   const jumpToDetail = ({ ID = '' }: Claim) =>

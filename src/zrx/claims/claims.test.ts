@@ -14,6 +14,7 @@ const claim = (VFINISHSTATE: string, more = {}): Claim => ({
 });
 const own = '只有本人能够取消处理！';
 const rights = '权限不足！';
+/** The decisions by their numbers: 1 approve, 2 refuse, 3 return, 4 take back. */
 test.each<[string, Deal, Claim, string[], string | undefined, { amount?: string; remark?: string }?]>([
   ['level 1 decides at 10', 1, claim('10'), ['1'], undefined],
   ['whoever holds both decides at 20 too', 2, claim('20'), ['1', '2'], undefined],
@@ -25,7 +26,7 @@ test.each<[string, Deal, Claim, string[], string | undefined, { amount?: string;
   ['somebody else does not', 4, claim('60', { NADT5: '602' }), ['5'], own],
   ['no amount, not even to take back', 4, claim('30', { NADT2: '601' }), [], '批复金额不能为空！', { amount: '  ' }],
   ['more than the estimate', 1, claim('10'), ['1'], '批复金额不能超过估算金额！', { amount: '5000.01' }],
-  ['nothing is an amount', 1, claim('10'), ['1'], undefined, { amount: '0' }],
+  ['0 is an amount', 1, claim('10'), ['1'], undefined, { amount: '0' }],
   ['no estimate, no ceiling', 1, claim('10', { NESTIMATEAMT: '' }), ['1'], undefined],
   ['no remark', 2, claim('10'), ['1'], '审核备注不能为空！', { remark: ' ' }],
 ])('%s', (_name, deal, record, LEVELS, told, typed) => {

@@ -15,7 +15,7 @@ declare module '../../common/windows' {
   }
 }
 
-/** @outside What has come, with a number that makes each text a new one. */
+/** @outside The service's last reply, with a random number behind it, so that the text differs each time. */
 const tmpContent = signal('这个是后台页面，页面的大小为011');
 
 async function doRefreshMenuTipMsg() {

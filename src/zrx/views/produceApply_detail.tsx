@@ -22,6 +22,7 @@ declare module '../../common/windows' {
         applyId: string;
         /** @outside The list's tab. */
         navType: NavType;
+        /** 0: the user's office audits; 1: the top of the sales organisation confirms. */
         vflag: 0 | 1;
       };
     };
@@ -70,6 +71,7 @@ const send = (application: Application, vfx: '0' | '1', vbhyy: string, checks: C
     after: () => closeWindow(),
   });
 };
+/** @outside Only the top of the sales organisation is asked whether it is sure. */
 async function audit(application: Application) {
   const isSure = vflag === 0 || (await phone.dialogs.confirm('您确定执行当前操作？', '提示', ['确定', '取消'])) === 0;
   if (isSure) await send(application, '0', '');

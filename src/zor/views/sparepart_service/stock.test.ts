@@ -54,7 +54,7 @@ test.each([
   expect([page.toasts, page.sent(path)]).toEqual([[...told, '请重新进入页面获取定位信息！'], []]);
 });
 
-test('the map names each quantity but none', async () => {
+test('the map shows the quantity at each warehouse, but no 0', async () => {
   const mapList = [...counts, { VLNG: '118', VLAT: '37', NCOUNT: '0' }];
   const page = await open('zor/views/sparepart_service/sparepart_inventory_map', {}, { params: { mapList } });
   await vi.dynamicImportSettled();

@@ -146,8 +146,8 @@ const Cost = () => (
               {NMILEAMT}
               <Icon icon={ChevronDown} small />
             </summary>
-            {sublist.map((item, at) => (
-              <div key={at} class="row">
+            {sublist.map((item, line) => (
+              <div key={line} class="row">
                 <span class="row-value">{item.VSTATMODE}</span>
                 {item.NMILEAMT}
               </div>

@@ -48,6 +48,7 @@ test.each([
   [{ ...required, NREPAIRCOST: null }, '每公里维修成本不能为0!'],
 ])('of a new record with %j the first fault is told', (change, text) => {
   const tests = saveTests({ ...recordOf(), ...change });
+  // There are 30 fields that have to be filled in.
   expect([tests.length, tests.find(([fails]) => fails)?.[1]]).toEqual([30, text]);
 });
 
@@ -122,6 +123,7 @@ test('a new record is saved, then changed', async () => {
 
 const whole = { ...recordOf(), ...required, VMOBILE: '13805312277', NCARPRICE: 342000 };
 test('a new record whose answer is lost is found in the list; the next save changes it', async () => {
+  // Record 80 was in the list before, so it isn't the new one.
   const page = await form('add', null, { [save]: lost, [records]: done(null, [{ ...whole, ID: 80, NCARPRICE: 1 }]) });
   for (const label of ['客户代码', '客户名称', '联系电话', '公司名称']) await page.type(label, 'K1');
   await page.tap('运输类型');
@@ -182,7 +184,7 @@ test('the rate follows years that were changed before its list came', async () =
 
 const dealer = { ORGTYPE: 'B10', BUSSINESSID: '2001', BUSSINESSCODE: 'D1', BUSSINESSNAME: '泉城' };
 const office = { ORGTYPE: 'A10', PARENTID: '10', BUSSINESSID: '1011' };
-const top = { ORGTYPE: 'A10', PARENTID: '0', BUSSINESSID: '10' };
+const headquarters = { ORGTYPE: 'A10', PARENTID: '0', BUSSINESSID: '10' };
 const others = [{ vdealercode: 'D2', vdealername: '海川' }];
 const list = (bussinessinfo: object[], count = 10, screen: 'customer_list' | 'customer_list_add' = 'customer_list') =>
   open(
@@ -205,7 +207,7 @@ const none = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTT
 test.each([
   ['dealer', [dealer], '2001', [{ vdealercode: 'D1', vdealername: '泉城' }]],
   ['sdc', [office], '1011', others],
-  ['company', [office, top], '1011', others],
+  ['company', [office, headquarters], '1011', others],
   ['', [], '', []],
 ])('a viewer of role "%s"', async (orgtype, organisations, vDealerID, dealerlist) => {
   const page = await list(organisations);

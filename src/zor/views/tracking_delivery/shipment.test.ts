@@ -24,7 +24,7 @@ const point = (loc_time: number) => ({
   loc_time,
   totalMileage: loc_time / 1e4 + 0.2,
 });
-/** A point for each day asked for; the last day answers first. */
+/** Each request gets one point. The first gets that of the last day, so that the points come in the wrong order. */
 function eachDay() {
   let day = 3;
   return () => ({ size: 1, points: [point(--day * 86_400)] });
@@ -94,6 +94,7 @@ test('how far a shipment has come', async () => {
   expect(document.querySelector('[aria-current]')?.textContent).toContain('运输中');
   const empty = await open(detail, {}, { params: { vVin: 'V1' } });
   await empty.tap('运输地图');
+  // Only the first page has sent a request: without a job number there is nothing to ask for.
   expect(empty.phone.asked.length).toBe(1);
   expect(empty.phone.opened).toMatchObject([{ id: location, params: { vVin: 'V1' } }]);
 });

@@ -55,7 +55,7 @@ const range = makeDateRange({
   start: [dayText(-7), dayText()],
   search: { most: 30, order: '开始日期不可大于结束日期！', span: '日期相差不能超过30天！' },
 });
-/** Headquarters choose an office, then perhaps one of its dealers; an office one of its own. */
+/** What the filter chooses: for headquarters an office and perhaps one of its dealers, for an office only a dealer. */
 const path = signal<Choice[]>([]);
 /** The chosen tab counts no vehicle, so the service isn't asked. */
 const nothing = signal(false);

@@ -8,13 +8,17 @@ const office = { ORGTYPE: 'A10', PARENTID: '10', BUSSINESSID: '1011' };
 const dealer = { ORGTYPE: 'B10', BUSSINESSID: '2001' };
 const vehicle = (at: number) => ({ VVIN: `VIN${at}`, VPRODUCTCODE: 'P1', STATUS: 'null', UPDATEDATE: '2026-03-05' });
 const rows = (count: number) => Array.from({ length: count }, (_, at) => vehicle(at));
-const keeper = { System_UserInfo: { userid: '601' } };
 
 const start = (organisation: object, more: Record<string, Scripted> = {}) =>
   open(
     'zor/views/tracking_vehicle/tracking_vehicle_list',
     { [path]: done({ COUNTDRK: 12 }, rows(10)), ...more },
-    { records: { UserInfo_ZOR: { userinfo: {}, bussinessinfo: [organisation] }, ...keeper } },
+    {
+      records: {
+        UserInfo_ZOR: { userinfo: {}, bussinessinfo: [organisation] },
+        System_UserInfo: { userid: '601' },
+      },
+    },
   );
 
 test("a dealer's vehicles, state by state and page by page", async () => {

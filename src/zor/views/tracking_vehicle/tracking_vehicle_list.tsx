@@ -31,6 +31,10 @@ type State = (typeof tabs)[number]['key'];
 type Counts = Partial<Record<(typeof tabs)[number]['count'], string>>;
 
 const found = roleOf('dea', 'sdc');
+/**
+ * Whose vehicles are listed: a dealer's, or those of the user's warehouses, which `start` asks for. @outside Until the
+ * warehouses are known, a tap on a tab asks for the vehicles of the user's office.
+ */
 const role: { roleType: string; roleId: string } = {
   roleType: found?.role ?? '',
   roleId: found?.organisation.BUSSINESSID ?? '',
@@ -54,6 +58,7 @@ const list = pagedList<ListedVehicle, ReplyTo<'/TrackingVehicle/getCarContAndLIs
   delay: 300,
   fetch(page) {
     const { carType, search } = asked;
+    // A request for the counts has these two fields, even if no vehicle is looked for.
     const withCounts = counting && page === 1 && { searchType: '', search };
     const paging = !search && { pageNum: page, pageCount: size };
     return call(

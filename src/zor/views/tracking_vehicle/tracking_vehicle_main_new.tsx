@@ -36,6 +36,7 @@ function scope(): VehicleScope {
 }
 
 const course = makeReading<VehicleCourse>(async () => {
+  // @outside The list hands over a whole VIN, which is looked up all the same.
   const vin = await findVin(vVin);
   if (vin === undefined) return undefined;
   return vin ? GetVehicleInfo(vin, scope()) : {};
