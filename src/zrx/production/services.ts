@@ -15,7 +15,7 @@ interface StoredApplication extends Requested {
 }
 export type Application = Told<StoredApplication>;
 
-/** One item of a vehicle's configuration: as the dealer wants it, as it is by default, and as a vehicle in stock has it. */
+/** An item of a configuration: as the dealer wants it, as it is by default, and as a vehicle in stock has it. */
 interface ConfigItem {
   /** @unconfirmed Which item it is. The other names of this record are unconfirmed, too. */
   VITEMNAME: string;
