@@ -1,11 +1,14 @@
 import { levelToStatus } from './rules';
 
-/** What a claim list is narrowed by: codes, and how many days back. */
+/** What a claim list is narrowed by. */
 export interface ClaimFilter {
+  /** Codes of statuses. */
   orders: readonly string[];
+  /** Codes of claim types. */
   majors: readonly string[];
   /** How many days back, or nothing for any day. */
   submits?: string;
+  /** Approval levels, "1" to "5". */
   levels: readonly string[];
 }
 

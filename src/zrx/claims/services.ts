@@ -41,6 +41,7 @@ type Detail = (claim: { V_COMPANYID?: string; V_ID: string }) => Rows<StoredClai
 type Decision = (decision: {
   P_NBILLID?: string;
   P_VDEAL: Deal;
+  /** 1: the latest decision is taken back. */
   P_FX: 0 | 1;
   P_NREPLYAMT: string;
   P_VREMARK: string;

@@ -26,6 +26,7 @@ interface Decision {
   kind: 'main' | 'danger';
   P_FX: '0' | '1';
   done: string;
+  /** Stands in front of the service's reason. */
   failure: string;
 }
 const approval: Decision = { name: '审核通过', kind: 'main', P_FX: '0', done: '审核成功！', failure: '审核失败！:' };
@@ -74,6 +75,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
           P_STEP_ID: kind.step,
           P_FX,
           ...(kind.planned && { P_NUM: NPLANQTY, P_DSCHEDULE: dplandate.value }),
+          // @outside The remark of a user who has typed none.
           P_VREMAKR: auditComent.value || '手机端审核_',
         };
         return call(kind.decision, data, quiet);

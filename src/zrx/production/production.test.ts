@@ -63,7 +63,7 @@ test.each([
   expect(detail.phone.closed).toHaveLength(1);
 });
 
-test('the top sends an audited application back with a reason only', async () => {
+test('the top can send an audited application back only with a reason', async () => {
   const detail = await detailOf(1, '20');
   await detail.tap('驳回');
   expect([detail.toasts, detail.sent('/ZRXService/auditSalb017')]).toEqual([['请输入驳回原因！'], []]);

@@ -62,7 +62,7 @@ declare module '../../../common/windows' {
         refreshCertificateInfo: Certificate;
         /** The lead that the user chose. */
         selectClueFresh: Record<`vFrom${1 | 2 | 3 | 4}` | `vFrom${1 | 2 | 3 | 4}Name` | 'vClew' | 'vCusName', string>;
-        /** An order has been saved for it. */
+        /** An order has been saved for the opportunity. */
         refreshAddBussOppt: { cusID: string };
         /** The back key; "0" while the form is the tab in sight. */
         refreshAddBack: { subPagInfo: '0' | '1' };
@@ -116,7 +116,7 @@ async function getFormalInfoByID(FormalID: string) {
   if (await load(call('/BusinessOpport/GetFormalInfoByID', { FormalID }, loud), formalInfo)) getUserRole();
 }
 
-/** The deal probability follows every change, and the main screen's bar follows it. */
+/** The deal probability follows every change, and the main screen's bar shows it. `step` counts the changes. */
 let step = 0;
 let shownRate = now().vBusinessDealRateName;
 onStep(() => {

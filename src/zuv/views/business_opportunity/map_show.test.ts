@@ -7,8 +7,8 @@ const pointOf = vi.fn();
 vi.mock('../../../common/map/places', () => ({
   pointOf,
   addressAt: () =>
-    new Promise((done) => {
-      named = done;
+    new Promise((resolve) => {
+      named = resolve;
     }),
 }));
 vi.mock('../../../common/map/map', () => ({
@@ -44,7 +44,7 @@ const parts = (province: string, city: string, district: string) => ({
 });
 const answered = (screen: Awaited<ReturnType<typeof start>>) => screen.phone.fired.map(({ detail }) => detail);
 
-test('what came goes back with its codes', async () => {
+test('the address that the form gave goes back with its codes', async () => {
   const screen = await start();
   await screen.tap('确定');
   expect(screen.phone.fired).toEqual([
@@ -66,7 +66,7 @@ test('what came goes back with its codes', async () => {
   expect(screen.phone.closed).toHaveLength(1);
 });
 
-test('the point tapped last is named before it is answered; names without a code bring no older one', async () => {
+test('the point tapped last is sent once its name is known; a district without a code is sent without one', async () => {
   const screen = await start();
   tap({ lng: 1, lat: 1 });
   const first = named;
@@ -114,7 +114,7 @@ test('a region from the list keeps the street; without regions nothing is answer
   ]);
 });
 
-test('a place that nobody finds is told of', async () => {
+test('the user is told when the map does not find the place', async () => {
   pointOf.mockResolvedValue(null);
   const screen = await open('zuv/views/business_opportunity/map_show', {}, { params: jinan });
   expect(screen.box).toBe('百度地图：您选择的地址没有解析到结果！');

@@ -45,7 +45,7 @@ const overlays = computed(() => (marked.value ? [{ marker: marked.value }] : [])
 const zoom = 14;
 
 const takeRegion = (names: string[]) => {
-  region.value = { names, text: regionName(names.map((text) => ({ code: text, text }))) };
+  region.value = { names, text: regionName(names.map((text) => ({ code: '', text }))) };
 };
 
 /** What the user pointed at last counts, however long its name takes. */

@@ -44,7 +44,7 @@ test('while the keyboard is up, the answer waits until it has gone', async () =>
   await book.type('请输入客户姓名/电话', 'sxm');
   await book.tap('电话1-139 0000 0001');
   expect(book.phone.fired).toEqual([]);
-  await book.wait(100);
+  await book.wait();
   expect(book.phone.fired).toMatchObject([{ event: 'refreshTel', detail: { cusMobile: '13900000001' } }]);
 });
 
