@@ -18,10 +18,9 @@ const levels = [
 ] as const;
 const levelIn = (days: number) => levels.find(({ last }) => days <= last)!.level;
 
-/** The customer's status and level, as they follow from the planned purchase date. */
+/** The customer's status and level, as they follow from the planned purchase date, which is today or later. */
 export function countHopeDegree(date: string, today: string, dictionary: readonly Entry[]): Change {
-  // A day in the past counts like one in the future: three days ago gives the same level as in three days.
-  const level = levelIn(Math.abs(daysUntil(date, today)));
+  const level = levelIn(daysUntil(date, today));
   const entry = dictionary.find(({ code }) => code === level);
   return {
     vSta: '00',
@@ -98,7 +97,7 @@ export function checkCusPR(form: Form): Check[] {
   const step = rates.findIndex((rate) => rate.name === name);
   return missing
     .slice(0, Math.max(step, 0))
-    .flatMap((of) => of(form))
+    .flatMap((checksOf) => checksOf(form))
     .map(([fails, text, row]) => [fails, `成交概率为${name},${text}`, row]);
 }
 
@@ -109,7 +108,7 @@ const isAbove = (name: string, other: string) => Number.parseInt(name, 10) > (Nu
  * counts the changes of the record. The first two come from loading it, so they only settle what that start is.
  */
 export function setCusPR(form: Form, step: number): Change {
-  const lacking = missing.findIndex((of) => of(form).some(([fails]) => fails));
+  const lacking = missing.findIndex((checksOf) => checksOf(form).some(([fails]) => fails));
   // -1, when nothing is lacking, is the last step.
   const { name, code } = rates.at(lacking)!;
   const reached: Change = { vPRNameTemp: name, vPRTemp: code };
@@ -118,7 +117,10 @@ export function setCusPR(form: Form, step: number): Change {
   return { ...reached, vBusinessDealRateName: name, vBusinessDealRate: code };
 }
 
-/** The user has chosen a probability on the main screen's bar. */
+/**
+ * The user has chosen a probability on the main screen's bar. It stays until the filled fields reach more than they do
+ * at this moment, and more than the choice.
+ */
 export const refreshAddCusPR = (
   { vPRNameTemp }: Form,
   chosen: Pick<Form, 'vBusinessDealRateName' | 'vBusinessDealRate'>,

@@ -69,11 +69,12 @@ const newSubmitData = (user: UserInfo, opened: Date) => ({
   vTel: '',
   vPostNo: '',
   vEmail: '',
-  /** The reception, "yyyy-MM-dd hh:mm". */
+  /** When the reception began and ended, "yyyy-MM-dd hh:mm". A new form proposes ten minutes from its opening. */
   dBeginTime: format(opened, 'yyyy-MM-dd hh:mm'),
   // A copy, since `DateAdd` changes the date that it is given.
   dEndTime: format(DateAdd('m', 10, new Date(opened)), 'yyyy-MM-dd hh:mm'),
   dBuildDate: '',
+  /** Like `cVipYN` and `cReBuyYN`, empty until the user has turned the switch. */
   cDownYN: '' as Flag | '',
   dDownDate: '',
   cVipYN: '' as Flag | '',

@@ -43,6 +43,7 @@ const Outlet = () => (
     onPick={(branch) => {
       if (branch.iD === now().nBID) return;
       set(chooseBranch(branch, now()));
+      // Read ahead of the first tap on the partner's salesman.
       GetAgentSalorList();
       if (!now().salorLocked) GetSalorList();
     }}

@@ -77,22 +77,23 @@ interface StoredClue {
 export type Clue = Told<StoredClue>;
 
 /** An outlet of the dealer. */
-interface Outlet {
+interface StoredBranch {
   iD: string;
   vBName: string;
   vBCode: string;
   vClass: string;
   VSocialCredit: string;
 }
-export type Branch = Told<Outlet>;
+export type Branch = Told<StoredBranch>;
 /** A salesman of a partner's outlet. */
-interface Partner {
+interface StoredAgentSalor {
   vClass: string;
   vPersonName: string;
   vMobile: string;
   vIdentityNo: string;
 }
-export type AgentSalor = Told<Partner>;
+export type AgentSalor = Told<StoredAgentSalor>;
+/** A product line, a drive or a cab. */
 interface Profile {
   iD: string;
   vProfile: string;
@@ -166,7 +167,7 @@ interface Track {
   vRemark: string;
 }
 export type TrackRow = Told<Track>;
-/** Goal and situation come under other names than they are sent by. */
+/** A follow-up with all that its form needs. */
 interface WholeTrack extends Track {
   vType: string;
   dTstamp: string;
@@ -198,6 +199,7 @@ export type Due = Told<DueOpportunity>;
 
 declare module '../../common/services' {
   interface Services {
+    /** A search brings rows, and in `data` the counts. An id brings that opportunity in `data`. */
     '/BusinessOpport/GetBusinessOpportunityList': (
       search: (Search & { DataType: string }) | { IndexCusID: string },
     ) => Data<Partial<StoredOpportunity & StoredCounts & { isManager: boolean }>> & Partial<Rows<StoredOpportunity>>;
@@ -218,9 +220,9 @@ declare module '../../common/services' {
       NBid: string;
     }) => Data<Whole> & Partial<Rows<StoredClue>>;
     '/BusinessOpport/GetMdmCusInfo': (customer: { vCusCard: string }) => Data<Whole>;
-    '/SysCommon/GetNbidList': (person: { nPersonID: string }) => Rows<Outlet>;
+    '/SysCommon/GetNbidList': (person: { nPersonID: string }) => Rows<StoredBranch>;
     '/SysCommon/GetSalorList': (outlet: { nBid: string }) => Rows<{ iD: string; vPersonName: string }>;
-    '/SysCommon/GetAgentSalorList': (outlet: { nBid: string }) => Rows<Partner>;
+    '/SysCommon/GetAgentSalorList': (outlet: { nBid: string }) => Rows<StoredAgentSalor>;
 
     '/SysCommon/GetProductSeriesList': () => Rows<Profile>;
     '/SysCommon/GetDriveModeList': () => Rows<Profile>;
@@ -246,6 +248,7 @@ declare module '../../common/services' {
     }) => Data<{ autoFlg: string; actnumber: string }> & Rows<Track>;
     '/Tracking/GetTrackingMessage': (track: { id: string }) => Rows<WholeTrack>;
     '/Tracking/SaveTracking': (track: ReturnType<typeof trackingData>) => Done;
+    /** `datalist1` tells how many fall due in each period, in a record for each: `{ today: 45 }`. */
     '/ToBeTracked/GetToBeTrackedList': (search: {
       search: string;
       type: string;

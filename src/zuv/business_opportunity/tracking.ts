@@ -38,6 +38,10 @@ export const readTracking = (stored: StoredTracking): Stored<Tracking, 'vType' |
   ...(stored.vType && { vType: stored.vType }),
   ...(stored.vPlanNO && { vPlanNO: stored.vPlanNO }),
 });
+/**
+ * A follow-up as it is sent. The service takes the goal as `vPlanClass` and the situation as `vAim`, but answers with
+ * the goal in `vAim` and the situation in `vRemark`.
+ */
 export const trackingData = (tracking: Tracking, nMainID: string) => ({
   id: tracking.id,
   nMainID,

@@ -13,7 +13,7 @@ declare module '../../../common/windows' {
 }
 
 const { clueList = [], paramClew } = paramsOf('zuv/views/business_opportunity/select_clue');
-/** Should the form's lead be in the list twice, the last one counts. */
+/** At first the lead that the form already has: the last one, should the list hold it twice. */
 const marked = signal(clueList.findLast(({ VClew }) => VClew === paramClew));
 
 function choose() {

@@ -22,8 +22,9 @@ declare module '../../../common/windows' {
 }
 
 const { clueList = [], dtstamps = [], filterD } = paramsOf('zuv/views/clue/dispatch_dispatch');
+/** The list was filtered for leads that already have a specialist. */
 const again = filterD?.vdistribute[0] === '1';
-/** The reason of a lead's first assignment. */
+/** The only reason for a lead's first assignment; it is ticked by itself. */
 const firstTime = '00';
 
 const saler = signal<string[]>([]);

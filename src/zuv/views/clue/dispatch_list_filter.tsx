@@ -48,7 +48,7 @@ const hasRow = (field: TextField | MarkField) => rows.some(({ fields }) => field
 const texts = each(textFields, () => signal(''));
 const marks = each(markFields, () => signal<string[]>([]));
 const citys = signal<LeadFilter['citys']>([]);
-/** The filter that the rows were filled from. What else its list keeps in it goes back with it. */
+/** The filter that the rows were filled from. Fields that this screen doesn't know go back to the list unchanged. */
 let record = vfilter;
 
 function setPageStatus(filter: LeadFilter) {

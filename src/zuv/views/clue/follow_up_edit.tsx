@@ -87,7 +87,7 @@ function save() {
     proof: vdtstamp ? newStamp(stored, 'DTstamp', { ...sent, DTstamp: vdtstamp }) : newRow(listed, 'ID', sent),
     changed: () => fireOpener('reSearch', filterD),
     done() {
-      // The card above, the only row, shows it while the user reads the message.
+      // The lead's card above the form shows the new dates while the user reads the message.
       const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
       lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
       return '处理成功';

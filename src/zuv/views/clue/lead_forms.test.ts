@@ -213,6 +213,7 @@ test('a lost customer: why, and to whom', async () => {
   await select('邀约结果', '邀约失败')(form);
   await form.type('邀约内容', '已订车');
   await form.tap('失败类型');
+  // The dictionary's first entry, 无, isn't offered: it would stand right before 失控.
   expect(form.text).not.toContain('无失控');
   await form.tap('战败');
   for (const [row, choice] of [

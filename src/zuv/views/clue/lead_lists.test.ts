@@ -223,6 +223,7 @@ test('leads are ticked one by one or all, called without a tick, and handed out 
   await list.hear('reSearch', list.phone.opened[0]!.params.filterD);
   await list.tap('分配');
   expect(list.phone.opened[1]!.params).toMatchObject({ clueList: ['1'] });
+  // Leads that were found by another filter begin without ticks, so the user is told again to choose some.
   await list.hear('reSearch', filter);
   await list.tap('分配');
   expect(list.toasts).toHaveLength(2);
@@ -262,6 +263,7 @@ test('a valid lead gets its first plan; one that was changed meanwhile is looked
   expect(list.text).toContain('客户2');
 });
 
+/** `after`: the audit state that a list asks for after a decision. Only this first list returns to its first filter. */
 const audits = [
   {
     page: 'audit_list_dispatch',

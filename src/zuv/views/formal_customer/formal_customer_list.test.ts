@@ -88,7 +88,7 @@ test("a saved opportunity changes its own customer's row only", async () => {
   page.phone.listener('refreshByIndex', { cusID: '7' });
   for (let saves = 0; saves < 2; saves++) await page.hear('refreshByIndex', { cusID: '7' });
   expect(page.sent(list)).toHaveLength(1);
-  // A colleague has taken it over.
+  // A colleague has taken the opportunity over, so the service answers without one.
   page.phone.replies[opportunity] = done();
   await page.hear('refreshByIndex', { cusID: '7' });
   expect(page.text).toContain('张军 男');
