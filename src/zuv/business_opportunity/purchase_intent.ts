@@ -18,9 +18,10 @@ const levels = [
 ] as const;
 const levelIn = (days: number) => levels.find(({ last }) => days <= last)!.level;
 
-/** The customer's status and level, as they follow from the planned purchase date, which is today or later. */
+/** The customer's status and level, as they follow from the planned purchase date. */
 export function countHopeDegree(date: string, today: string, dictionary: readonly Entry[]): Change {
-  const level = levelIn(daysUntil(date, today));
+  // @outside A day in the past counts like one in the future: three days ago gives the same level as in three days.
+  const level = levelIn(Math.abs(daysUntil(date, today)));
   const entry = dictionary.find(({ code }) => code === level);
   return {
     vSta: '00',
