@@ -8,8 +8,9 @@ interface StoredCustomer {
   /** His walk-in, and his record as a formal customer. */
   vid01: string;
   vid03: string;
-  /** Not empty: he has opportunities, or other business. */
+  /** Not empty: he has opportunities. */
   isHaveTrack: string;
+  /** Not empty: the button 详情 doesn't look faint, even if he has no opportunities. */
   buttonFlag: string;
   dTstamp: string;
 }

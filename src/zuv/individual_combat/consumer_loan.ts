@@ -110,7 +110,8 @@ export function resultsOf(form: ConsumerLoan) {
   const months = Number(form.loanMonthsName);
   const initPayAmount = initPayAmountOf(form);
   const purchaseTax = purchaseTaxOf(form);
-  // The loan is rounded to 100 yuan. The subsidy and the schedule go by the exact one.
+  // The loan is rounded to 100 yuan. The subsidy and the schedule go by the exact one. Both amounts are subtracted in
+  // yuan: in units of 10,000 yuan, 0.075 - 0.02 would round to 0.05 instead of 0.06.
   const rounded = Number(((price * 10000 - Number(initPayAmount) * 10000) / 10000).toFixed(2));
   const loan: Loan = {
     principal: rounded * 10000,
@@ -141,7 +142,7 @@ export function resultsOf(form: ConsumerLoan) {
   return {
     loanAmount: rounded,
     monthPayAmount,
-    /** The instalment over the whole term, the months before the first one too; reckoned in cents. */
+    /** The instalment times all months of the term, even those that cost interest only; reckoned in cents. */
     payAmount: money((Number(monthPayAmount) * 100 * months) / 100),
     discountMoney: money(fullRate > 0 ? subsidyOf(exact, fullRate) : 0),
     downPaymentSum: money(sum / 10000),

@@ -18,7 +18,7 @@ const specialists = signal<Entry[]>();
 /** The user himself is proposed as salesman and specialist, until he chooses another outlet. */
 let proposing = true;
 
-/** One after the other; the first that can't be had ends it, and a tap on its row tries again. */
+/** Asks for one list after the other. The first one that can't be had ends this, and a tap on its row tries again. */
 export async function loadLists(): Promise<void> {
   const carList = await call('/TestDrive/GetTestDriveCarList');
   if (!carList.ok) return;
@@ -56,6 +56,7 @@ async function loadStaff(): Promise<void> {
   }
   if (drivers.ok) {
     specialists.value = entriesOf(drivers.reply.datalist, 'iD', 'vPersonName');
+    // `isSOLICITATION`: the user is a test-drive specialist.
     if (!fields.vR5Person.peek() && isMarked(drivers.reply.data?.isSOLICITATION) && isProposed(specialists.value))
       set({ vR5Person: userid, vPersonName: username });
   }

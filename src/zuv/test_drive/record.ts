@@ -81,7 +81,7 @@ export const photoPlaces = [
   { name: '人车合照', field: 'vAttachmentThr', stored: 'imgID03' },
   { name: '试驾照', field: 'vAttachmentFur', stored: 'imgID04' },
 ] as const;
-/** The phone keeps them under "_doc". */
+/** A new photo is a path on the phone, which begins with "_doc". */
 export const isNewPhoto = (photo: string) => photo.startsWith('_');
 
 /** What a record says, in the form's names. */
@@ -103,11 +103,14 @@ export const readForm = (told: Drive): Partial<Form> => ({
  * The form as far as it can be compared with the stored record: the service sets the day itself, and the phone and the
  * service refer to a photo in different ways.
  */
-export const comparable = (form: Form): Partial<Form> => ({
-  ...form,
-  driveDate: undefined,
-  ...Object.fromEntries(photoPlaces.flatMap(({ field, stored }) => [field, stored].map((name) => [name, undefined]))),
-});
+export function comparable(form: Form): Partial<Form> {
+  const compared: Partial<Form> = { ...form, driveDate: undefined };
+  for (const { field, stored } of photoPlaces) {
+    compared[field] = undefined;
+    compared[stored] = undefined;
+  }
+  return compared;
+}
 
 /**
  * The record to send, without new photos. A value that the user hasn't changed goes back as the service gave it, so

@@ -13,6 +13,7 @@ const conditions = 'zuv/views/individual_combat/intelligent_choose_car';
 
 test('the conditions begin with the first of each list and go on as names', async () => {
   const screen = await open(conditions, { [dictionary]: done(lists) });
+  // A second tap on a condition leaves it chosen.
   for (const name of ['4×2', '4×2', '国六', '国六']) await screen.tap(name);
   await screen.type('马力(PS)', '46a0');
   await screen.type('速比', '4.1119');

@@ -18,7 +18,8 @@ const card = (pkey: number) => ({
 test('certificates are searched, and deleted behind a swipe that holds back other taps', async () => {
   const page = await open('zuv/views/ocr/certificates_list', {
     [list]: ({ page, vSelect }) =>
-      done(null, vSelect ? [card(99)] : Array.from({ length: 20 / page }, (_, at) => card(page * 20 + at))),
+      // Page 1 is full; page 2 is not, and so the last one.
+      done(null, vSelect ? [card(99)] : Array.from({ length: page === 1 ? 20 : 10 }, (_, at) => card(page * 20 + at))),
     [remove]: done(),
     '/FileAbout/GetThumImage': done(),
     '/FileAbout/DownloadAttachmentFile': done(),
@@ -35,6 +36,7 @@ test('certificates are searched, and deleted behind a swipe that holds back othe
     { vSelect: 'AB', OpenType: '01', rows: 20, page: 1 },
   ]);
 
+  // The button behind the row is 84 pixels wide.
   const row = document.querySelector('.swipe')!;
   row.scrollLeft = 84;
   row.dispatchEvent(new Event('scroll'));

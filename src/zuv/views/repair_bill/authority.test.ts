@@ -32,6 +32,7 @@ test('only an approved grant can be ended, after a question; then the list start
   await page.tap('确定');
   expect(page.sent(end)).toEqual([{ NPersonID: '9', VStatus: '02', VBillType: '02' }]);
   const all = { vPersonName: '', vTel: '', VStatus: '', vAppRole: '' };
+  // Before the phone is unbound, the third request looks whether such an application waits already.
   expect(page.sent(list)).toEqual([all, { ...all, VStatus: '03', vAppRole: 'XLG' }, { ...all, VStatus: '01' }, all]);
 });
 

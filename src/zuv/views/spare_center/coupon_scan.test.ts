@@ -21,6 +21,7 @@ test('a service station redeems each scan at once, one after the other', async (
   await screen.wait();
   expect(screen.sent(redeem)).toEqual([{ chain_code: 'S1', card_code: ' YHQ 1' }]);
   expect(screen.phone.opened).toMatchObject([{ id: `${scanner}_pop`, params: { popType: '2', ...told } }]);
+  // While the pop-up is open, the scanner takes no code.
   screen.phone.showCode('YHQ2');
   await screen.hear('startScan');
 
@@ -28,7 +29,7 @@ test('a service station redeems each scan at once, one after the other', async (
   screen.phone.showCode('YHQ3');
   await screen.wait();
   expect(screen.phone.alerts).toEqual(['该优惠券已核销']);
-  // Without an answer it may have been taken in: it isn't sent a second time by itself.
+  // Without an answer the coupon may have been redeemed: it isn't sent a second time by itself.
   screen.phone.replies[redeem] = lost;
   screen.phone.showCode('YHQ4');
   await screen.wait();

@@ -19,7 +19,7 @@ declare module '../../../common/windows' {
 }
 
 const filter = signal(noFilter);
-const getOrderLogs = pagedList({
+const orders = pagedList({
   size: 20,
   delay: 500,
   fetch(page) {
@@ -33,11 +33,11 @@ const getOrderLogs = pagedList({
 
 screen('zuv/views/spare_center/exchange_process', {
   settings: zuvSettings,
-  initLoading: () => getOrderLogs.restart(),
+  initLoading: () => orders.restart(),
   on: {
     setSearchParams(chosen) {
       filter.value = chosen;
-      getOrderLogs.restart();
+      orders.restart();
     },
   },
   view: () => (
@@ -53,7 +53,7 @@ screen('zuv/views/spare_center/exchange_process', {
       }
     >
       <List
-        of={getOrderLogs}
+        of={orders}
         empty="没有符合条件的兑换订单"
         row={(order) => (
           <OrderRow

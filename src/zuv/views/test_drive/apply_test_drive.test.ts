@@ -166,6 +166,7 @@ test('completing takes the newest record, keeps what was typed and photographed,
   expect(form.toasts).toEqual(['请上传人车合照！']);
 
   await pick('人车合照');
+  // The photo is 4000 pixels wide, and 1024 are allowed.
   expect(fake.compressed[0]!.options).toMatchObject({ quality: 90, width: '26%' });
   await form.tap('完成试乘试驾');
   expect(form.sent(save)).toMatchObject([

@@ -74,8 +74,8 @@ test.each([
   ['04', '20', false],
   ['04', '', true],
   [undefined, '20', true],
-])('from tab %s in state %s it can be decided: %s', async (tab, state, open) => {
-  expect((await apply(state, tab)).text.includes('提交')).toBe(open);
+])('from tab %s in state %s it can be decided: %s', async (tab, state, canDecide) => {
+  expect((await apply(state, tab)).text.includes('提交')).toBe(canDecide);
 });
 
 test('a failure needs a reason and another day', async () => {

@@ -45,6 +45,7 @@ const confirm = (appointment: Appointment) =>
 const open = ({ vApptId = '' }: Appointment, vExperience = '', vType?: string) =>
   openEMPWindow('zuv/views/test_drive/appt_drive_apply', { vApptId, vExperience, vType });
 
+/** The buttons also change a decision: they refuse a confirmed drive, and confirm a refused one or propose another day. */
 const AppointmentRow = (one: Appointment) => {
   const state = states[one.vExperience ?? ''];
   return (

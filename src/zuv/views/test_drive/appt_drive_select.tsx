@@ -22,12 +22,16 @@ const appointments = wholeList({
 });
 
 function choose(one?: Appointment) {
-  const { vApptId: nBookID = '', vBILLNO: nBookNo = '' } = one ?? {};
-  fire('zuv/views/test_drive/apply_test_drive', 'refreshApptInfo', {
-    nBookID,
-    nBookNo,
-    ...(one && { vCertificateNo: one.vCertificateNo, vCusName: one.vCusName, vMobile: one.vMobile }),
-  });
+  const chosen = one
+    ? {
+        nBookID: one.vApptId ?? '',
+        nBookNo: one.vBILLNO ?? '',
+        vCertificateNo: one.vCertificateNo,
+        vCusName: one.vCusName,
+        vMobile: one.vMobile,
+      }
+    : { nBookID: '', nBookNo: '' };
+  fire('zuv/views/test_drive/apply_test_drive', 'refreshApptInfo', chosen);
   closeWindow();
 }
 

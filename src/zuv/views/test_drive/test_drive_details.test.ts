@@ -9,6 +9,7 @@ const question = (NQusID: string, VEvaluateIndex: number) => ({
   VEvaluateIndex,
   VEvaluateName: '满意',
 });
+/** Only question 1 shows stars: where there are four of them, neither 0 nor 5 is a grade. */
 const groups = [{ vDictChildName: '驾驶感受', children: [question('1', 3), question('2', 0), question('3', 5)] }];
 const drive = { VCusName: '王振东', VUserSign: 'data:image/svg+xml;base64,PHN2Zy8+' };
 const start = (testDriveStatus: string, reply = done(drive, groups)) =>

@@ -36,7 +36,7 @@ const drive = makeReading(
   },
 );
 
-/** Completed, but not rated yet. The list may not have heard of a rating. */
+/** Completed, but not rated yet. The status comes from the list, which may not have heard of a new rating. */
 const isUnrated = computed(() => testDriveStatus === '20' && !drive.data.value?.data?.VUserSign);
 
 const Drive = ({ of }: { of: Stored }) => (

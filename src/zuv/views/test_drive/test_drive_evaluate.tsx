@@ -32,7 +32,7 @@ interface Rating {
 const { testDriveID = '' } = paramsOf('zuv/views/test_drive/test_drive_evaluate');
 const route = signal<Route>({});
 const groups = signal<Questions[]>([]);
-/** By question. */
+/** What the customer has chosen so far, by the question's id. */
 const ratings = signal<Record<string, Rating>>({});
 const ratingOf = ({ NQusID = '' }: Question) => ratings.value[NQusID];
 /** A customer who booked the drive himself rates it in his booking, not here. */
