@@ -68,6 +68,10 @@ export class Page {
     await vi.dynamicImportSettled();
     await vi.advanceTimersByTimeAsync(0);
   }
+  /** Waits until the phone has given up looking whether a write without an answer was stored. That takes 7 seconds. */
+  waitForProof() {
+    return this.wait(8000);
+  }
 
   /** All that can be read on the screen. */
   get text() {

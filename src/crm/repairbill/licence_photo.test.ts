@@ -69,7 +69,7 @@ test('its photo goes to the bill with what was read', async () => {
 test('a photo that could not be sent is still there at the next tap', async () => {
   const { page, licence, sent } = await start(lost);
   licence.refreshCertificateInfo(read);
-  await page.wait(8000);
+  await page.waitForProof();
   expect([fake.alerts, fake.fired.at(-1)!.event]).toEqual([['照片上传到CRM失败！'], 'closeMask']);
   fake.replies[upload] = stored;
   licence.XSZBtnSubmit();

@@ -154,7 +154,7 @@ test('what a colleague has filled in at the same moment is not taken for what wa
   const { page, work, tap, fill } = await open({}, { replies });
   fill(filled);
   await tap();
-  await page.wait(8000);
+  await page.waitForProof();
   expect([page.box, work.bill.value.vStatus]).toEqual([expect.stringContaining('还不能确定'), '01']);
   await page.tap('关闭');
   page.phone.replies[update] = refused('工单状态已变更');

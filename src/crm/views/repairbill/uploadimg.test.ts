@@ -140,7 +140,7 @@ test('a photo whose answer was lost is looked for at once; later it is sent agai
 
   fake.replies[query] = lost;
   await shoot();
-  await page.wait(8000);
+  await page.waitForProof();
   await page.tap('取消');
   expect([states(), sent().length]).toEqual([['照片1', '照片2 上传失败'], 2]);
 

@@ -94,7 +94,7 @@ test('a photo whose end nobody knew is sent again', async () => {
   page.phone.replies[list] = lost;
   await page.tap('侧面');
   await page.tap('上传照片');
-  await page.wait(8000);
+  await page.waitForProof();
   expect(page.text).toContain('上传失败');
   const arrived = [group(place('车头', '5'), place('车尾'), place('侧面', '9'))];
   const again = await collect([{ VASSESTATUS: '01' }], { [list]: done(null, arrived) });

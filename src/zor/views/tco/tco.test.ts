@@ -156,7 +156,7 @@ test('whoever was faster keeps his change, and the user his form', async () => {
   page.phone.replies[save] = lost;
   await page.type('公司名称', '新物流');
   await page.tap('保存');
-  await page.wait(8000);
+  await page.waitForProof();
   expect(page.box).toContain('还不能确定');
   await page.tap('关闭');
   page.phone.replies[save] = refused('数据已被修改');
