@@ -68,9 +68,7 @@ export default {
       const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[vDict];
       return names
         ? answered({
-            vDataList: Object.entries(names)
-              .sort()
-              .map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
+            vDataList: Object.entries(names).map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
           })
         : denied(`没有字典 ${vDict}`);
     },

@@ -96,7 +96,10 @@ const rowOf = (one: Technical | Spares) => ({
 
 /** In which state a technical request waits for an expert of a station, a region, the head office. */
 const waitsFor: Record<string, string> = { '03': '10', '02': '25', '01': '35' };
-/** Whether a member sees a request in one of his tabs. */
+/**
+ * Whether a member sees a request in a tab: "01" his own requests, "02" those of his company, "03" those for the experts
+ * of his level, "04" those that he was asked for himself.
+ */
 function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
   if (tab === '01') return one.applicant === member;
   if (tab === '02') return one.applicant.company === member.company;
@@ -264,6 +267,7 @@ export default {
         vSpecialty: expert.knows,
         vWechat: expert.wechat,
         vWechatPicUrl: expert.hasCode ? await codeOf(expert) : '',
+        // Experts who aren't online have no rates, for which their page shows 0%.
         nSolveRate: expert.online ? '92%' : '',
         nSupRate: expert.online ? '97%' : '',
       });

@@ -14,7 +14,7 @@ function addressOf(page: string): string {
   return `../../${screen}.html`;
 }
 
-/** One module's items: each with its name, its code and its screen. */
+/** One module's items: each with its name, its code and its screen. `page` is empty if an item opens no screen. */
 const itemsOf =
   (platform: string, common: Partial<MenuItem> = {}) =>
   (nodename: string, code: string, page: string, more: Partial<MenuItem> = {}): MenuItem => ({
@@ -48,7 +48,10 @@ const bi = itemsOf('BI');
 const zrx = itemsOf('ZRX');
 
 const group = (nodename: string, ...menusub: MenuItem[]): MenuGroup => ({ nodename, vmenutype: '1', menusub });
-/** Hidden items: they name the badge counts that the modules fetch in the background. */
+/**
+ * Hidden items. Most name the badge counts that the modules fetch in the background; the second one gives the menu its
+ * board of rescues.
+ */
 const background: MenuGroup = {
   nodename: '后台',
   vmenutype: '2',

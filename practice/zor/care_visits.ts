@@ -267,11 +267,11 @@ export default {
 
     '/CustomerVisit/GetProvinceCityForVisitQuestionnaire': () => {
       const provinces = [...new Set(dealers.map(({ province }) => province))];
-      const citiesIn = (province: string) => dealers.filter((dealer) => dealer.province === province);
+      const dealersIn = (province: string) => dealers.filter((dealer) => dealer.province === province);
       return done({
         cityList: provinces.map((vprovincename) => ({
           vprovincename,
-          child: citiesIn(vprovincename).map(({ city }) => ({ vcityname: city })),
+          child: dealersIn(vprovincename).map(({ city }) => ({ vcityname: city })),
         })),
       });
     },
