@@ -22,6 +22,7 @@ export const sorts = {
   // Two of every four orders are of the first level.
   '02': { names: levels.map((level) => `${level}级`), at: (order: Sorted) => (placeOf(order) % 4) % 3 },
   '03': { names: sources, at: (order: Sorted) => placeOf(order) % sources.length },
+  // The factor only mixes the departments among the orders.
   '04': { names: departmentNames, at: (order: Sorted) => (placeOf(order) * 3) % departmentNames.length },
 };
 /** The code of a group, with which the phone asks for the orders behind its figure. */
@@ -33,6 +34,7 @@ export function isBehind(order: Sorted, vSearchCode: string, vSearchItem: string
   // Item "01" counts the feedback. There, code "01" stands for all orders, "02" for those with feedback, any other for
   // those without.
   if (vSearchItem === '01') return vSearchCode === '01' || hasFeedback(order) === (vSearchCode === '02');
+  // An item that the statistics don't have leaves out no order.
   const type = vSearchItem as keyof typeof sorts;
   return !(type in sorts) || codeOf(type, sorts[type].at(order)) === vSearchCode;
 }

@@ -3,12 +3,14 @@ import type { Samples } from '../samples';
 import { assists, type Event, openEvents } from './story';
 import { experts, spares, type Technical, technicals } from './support_story';
 
+/** An event of the practice dealer's station, or any other one when all of his are over. */
 const own = () => openEvents().find(({ station }) => station.id === '2001') ?? openEvents()[0]!;
 const keysOf = ({ id, bill }: Event) => ({ errorId: id, billId: bill.number, vehicleId: bill.vehicle.id });
 const assist = () => assists.find(({ state }) => state === 'waiting')!;
 const assistKeys = () => ({ ...keysOf(assist().event), assistID: assist().id });
 
 const technicalIn = (wanted: string) => technicals.find(({ state }) => state === wanted)!;
+const sparesIn = (wanted: string) => spares.find(({ state }) => state === wanted)!;
 const formOf = ({ number, id, stamp, state }: Technical) => ({
   vBillNo: number,
   vBillId: id,
@@ -18,7 +20,6 @@ const formOf = ({ number, id, stamp, state }: Technical) => ({
 const vBillNo = () => bills.find(({ supported }) => supported)!.number;
 const stationMenu = { vSysMode: 'ZUV', vOprtType: '34' };
 const regionMenu = { vSysMode: 'ZOR', vOprtType: '31' };
-const sparesIn = (wanted: string) => spares.find(({ state }) => state === wanted)!;
 
 export const samples: Samples = {
   dealer: {

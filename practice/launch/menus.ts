@@ -138,6 +138,7 @@ export const dealerMenu: MenuGroup[] = [
     crm('服务站信息', 'APP_ZR_STATION_01', 'crm/service_station_information'),
     crm('手机诊断', 'APP_ZR_BILL_19', ''),
     crm('维修知识', 'APP_ZR_BILL_22', ''),
+    // A tap on this item opens an app of its own, but an item without a page could not be tapped.
     zuv('文章分享', 'APP_ZR_ZEDURA_01', 'crm/Zedura_list'),
     crm('文章任务', 'APP_ZR_BILL_14', 'crm/Zedura_list', params({ vOprtType: '01' })),
     crm('文章资源', 'APP_ZR_BILL_15', 'crm/Zedura_list', params({ vOprtType: '02' })),
