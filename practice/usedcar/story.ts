@@ -50,6 +50,7 @@ export interface Truck {
 }
 export interface Appraisal {
   number: string;
+  /** The number of its master bill. */
   master: string;
   /** "01": being entered; after that it is only read. */
   state: string;
@@ -225,8 +226,9 @@ const papers = ['invoice', 'newplate'];
 export const exchange = '02';
 const consigned = '03';
 export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
-  const age = -Math.floor(at * 1.5) - 1;
-  const created = daysFrom(age, 10);
+  /** Counted from today, so it is below zero. */
+  const day = -Math.floor(at * 1.5) - 1;
+  const created = daysFrom(day, 10);
   const worth = 90000 + Math.floor(roll() * 24) * 10000;
   const bought = at % 4 > 0;
   const stamp = newStamp();
@@ -268,11 +270,11 @@ export const appraisals: Appraisal[] = owners.slice(0, 44).map((owner, at) => {
     stock: bought
       ? {
           state: anyOf(['01', '01', '01', '02', '03', '99']),
-          arrived: daysFrom(age + 1, 14),
+          arrived: daysFrom(day + 1, 14),
           reconditioned: at % 3 > 0,
         }
       : undefined,
-    listing: at % 4 > 1 ? newListing(at, worth, daysFrom(age + 1, 16)) : undefined,
+    listing: at % 4 > 1 ? newListing(at, worth, daysFrom(day + 1, 16)) : undefined,
   };
 });
 // A truck that was sold has come back, to be appraised anew.
