@@ -16,7 +16,7 @@ const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
   dMaintainTime: firstService(bought),
 });
 
-/** Repairs that somebody has applied for at a desk. */
+/** Repairs that were applied for in a customer's name. */
 const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
   vBillNo: `SQ2026${110021 + at * 13}`,
   vServiceType: at % 3 === 1 ? 2 : 1,
@@ -32,6 +32,7 @@ export default {
   crm: {
     '/BillTest/QueryTruckInfo': ({ vQueryType, vQueryValue }) => {
       const wanted = vQueryValue.toUpperCase();
+      // "02" asks for the engine's number, anything else for the VIN, whose last eight characters are enough.
       const found = vehicles.find(({ vin, engine }) =>
         vQueryType === '02' ? engine === wanted : wanted.length >= 8 && vin.endsWith(wanted),
       );
@@ -68,9 +69,7 @@ export default {
       const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[vDict];
       return names
         ? answered({
-            vDataList: Object.entries(names)
-              .sort()
-              .map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
+            vDataList: Object.entries(names).map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
           })
         : denied(`没有字典 ${vDict}`);
     },

@@ -24,11 +24,11 @@ import {
 } from './story';
 
 const duration = (time: number) => {
-  const all = Math.max(Math.floor(time / 60000), 0);
-  const hours = Math.floor(all / 60);
-  return hours ? `${hours}小时${all % 60}分` : `${all}分钟`;
+  const minutes = Math.max(Math.floor(time / 60000), 0);
+  const hours = Math.floor(minutes / 60);
+  return hours ? `${hours}小时${minutes % 60}分` : `${minutes}分钟`;
 };
-/** How long an event has been open, or was until it was cleared, counted from one of its moments. */
+/** The time from one of an event's moments (`since` or `begun`) until the event was cleared, or until now. */
 const lasted = (event: Event, from: Date) => duration((clearedAt(event) ?? new Date()).getTime() - from.getTime());
 const numberOf = ({ id }: Event) => `YC2026${id}`;
 
@@ -106,12 +106,13 @@ function detail(event: Event, member: Member, assist: Assist | undefined) {
   };
 }
 
-const counted = (of: Event[]) =>
+/** How many of these events there are of each kind. */
+const counted = (among: Event[]) =>
   kinds.map(({ id, code, name }) => ({
     errortypeId: id,
     errorcode: code,
     errorName: name,
-    errorNum: String(of.filter(({ kind }) => kind.id === id).length),
+    errorNum: String(among.filter(({ kind }) => kind.id === id).length),
   }));
 const matches = (event: Event, text = '') =>
   !text ||
@@ -120,6 +121,7 @@ const matches = (event: Event, text = '') =>
   );
 
 type OnEvent = ByMember & { errorId: string; assistID?: string };
+/** Finds the event that a request names, and the request for help if it names one too, and lets `act` answer. */
 const on = <D extends OnEvent, R>(act: (event: Event, member: Member, data: D, assist?: Assist) => R) =>
   by((member, data: D) => {
     const event = events().find(({ id }) => id === data.errorId);

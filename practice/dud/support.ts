@@ -96,7 +96,10 @@ const rowOf = (one: Technical | Spares) => ({
 
 /** In which state a technical request waits for an expert of a station, a region, the head office. */
 const waitsFor: Record<string, string> = { '03': '10', '02': '25', '01': '35' };
-/** Whether a member sees a request in one of his tabs. */
+/**
+ * Whether a member sees a request in a tab: "01" his own requests, "02" those of his company, "03" those for the experts
+ * of his level, "04" those that he was asked for himself.
+ */
 function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
   if (tab === '01') return one.applicant === member;
   if (tab === '02') return one.applicant.company === member.company;
@@ -116,14 +119,21 @@ function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
 }
 
 /** The stores that have a part: none when its number ends with 3, a few when it ends with 2, else many. */
-const stockOf = (part: string) =>
-  Array.from({ length: part.endsWith('3') ? 0 : part.endsWith('2') ? 4 : 23 }, (_, at) => ({
-    vStoreName: `${['济南备品中心', '青岛海川服务站', '石家庄燕赵服务站', '郑州中原服务站', '徐州淮海服务站'][at % 5]}${at > 4 ? `${Math.floor(at / 5) + 1}号库` : ''}`,
-    vStoreTypeName: at % 5 ? '服务站' : '备品中心',
-    nStockQty: (at * 7) % 5,
-    vLinkMan: ['孙丽', '周强', '郑海'][at % 3],
-    vLinkTel: `1386410${2001 + at * 37}`,
-  }));
+function stockOf(part: string) {
+  const counts: Record<string, number> = { 2: 4, 3: 0 };
+  return Array.from({ length: counts[part.slice(-1)] ?? 23 }, (_, at) => {
+    const place = ['济南备品中心', '青岛海川服务站', '石家庄燕赵服务站', '郑州中原服务站', '徐州淮海服务站'][at % 5];
+    // From the sixth on, the stores are further ones at the same five places.
+    const store = at > 4 ? `${Math.floor(at / 5) + 1}号库` : '';
+    return {
+      vStoreName: `${place}${store}`,
+      vStoreTypeName: at % 5 ? '服务站' : '备品中心',
+      nStockQty: (at * 7) % 5,
+      vLinkMan: ['孙丽', '周强', '郑海'][at % 3],
+      vLinkTel: `1386410${2001 + at * 37}`,
+    };
+  });
+}
 
 const codes = new Map<string, string>();
 /** The picture of an expert's WeChat code. */
@@ -135,7 +145,10 @@ async function codeOf({ id, wechat }: Expert): Promise<string> {
   return fileOf(codes.get(id)!, '01').vAttaUrl;
 }
 
-/** The state that follows when an expert answers a request, and the one that follows when he takes his answer back. */
+/**
+ * The state that follows when an expert answers a request, and the one that follows when he takes his answer back. He can
+ * still do so in the states 25 and 35, when the next level has been asked already.
+ */
 const forth: Record<string, string> = { 10: '20', 25: '30', 35: '40' };
 const back: Record<string, string> = { 20: '10', 25: '10', 30: '25', 35: '25', 40: '35' };
 
@@ -264,6 +277,7 @@ export default {
         vSpecialty: expert.knows,
         vWechat: expert.wechat,
         vWechatPicUrl: expert.hasCode ? await codeOf(expert) : '',
+        // Experts who aren't online have no rates, for which their page shows 0%.
         nSolveRate: expert.online ? '92%' : '',
         nSupRate: expert.online ? '97%' : '',
       });

@@ -13,6 +13,7 @@ export interface Expert {
   phone: string;
   knows: string;
   wechat: string;
+  /** His WeChat code can be shown as a picture. */
   hasCode: boolean;
   online: boolean;
 }
@@ -118,13 +119,13 @@ export const note = (request: Request, what: string, by = '', text = '') => {
   request.notes.push({ at: new Date(), what, by, text });
   request.stamp++;
 };
-/** The newest first. */
+/** What has happened to a request, the newest first. */
 export const stepsOf = ({ notes }: Request) => notes.map(stepOf).reverse();
 
-let last = 0;
+let made = 0;
 const minute = 60000;
 function request(prefix: string, bill: Bill, applicant: Member, text: string, state: string, age: number): Request {
-  const at = last++;
+  const at = made++;
   const asked = new Date(Date.now() - age * minute);
   bill.supported = true;
   bill.mayComplete = () => mayComplete(bill);
@@ -149,8 +150,8 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
 const openOf = (bill: Bill) =>
   [...technicals, ...spares].filter((one) => one.bill === bill && !['50', '90'].includes(one.state));
 /**
- * Whether a repair bill may be completed. "1": no, the station has yet to confirm an expert's answer. "2": yes, and the
- * bill's open requests end with it.
+ * Whether a repair bill may be completed. "0": yes, it has no open requests. "1": no, the station has yet to confirm an
+ * expert's answer. "2": yes, and the bill's open requests end with it.
  */
 function mayComplete(bill: Bill): '0' | '1' | '2' {
   const states = openOf(bill).map(({ state }) => state);
@@ -165,9 +166,9 @@ export function enter(one: Technical, state: string): void {
     if (id !== one.applicant.id && !one.answers.some(({ expert }) => expert.id === id))
       one.answers.push({ expert: expertOf(id)!, at: new Date(), text: '', files: [] });
 }
-export function askExperts(bill: Bill, applicant: Member, text: string, state = '00', age = 0): Technical {
+export function askExperts(bill: Bill, applicant: Member, text: string, age = 0): Technical {
   const one: Technical = {
-    ...request('JS', bill, applicant, text, state, age),
+    ...request('JS', bill, applicant, text, '00', age),
     phone: applicant.person.phone,
     files: [],
     answers: [],
@@ -199,9 +200,10 @@ const ways: [state: string, by: Member][] = [
   ['40', colleague],
 ];
 for (const [at, [state, by]] of ways.entries()) {
-  const one = askExperts(billAt(at), by, problems[at % problems.length]!, '00', 25 + at * 13);
+  const one = askExperts(billAt(at), by, problems[at % problems.length]!, 25 + at * 13);
   one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), spoken()].slice(0, 1 + (at % 3));
   if (!at) one.files.push(filmed());
+  // The codes of the states grow on a request's way, so these are the levels that it has reached.
   for (const step of ['10', '25', '35'].filter((step) => step <= state)) enter(one, step);
   // All experts whose level the request has already passed have answered, except the honorary one.
   const answered = one.answers.filter(({ expert }) => {

@@ -14,7 +14,7 @@ function addressOf(page: string): string {
   return `../../${screen}.html`;
 }
 
-/** One module's items: each with its name, its code and its screen. */
+/** One module's items: each with its name, its code and its screen. `page` is empty if an item opens no screen. */
 const itemsOf =
   (platform: string, common: Partial<MenuItem> = {}) =>
   (nodename: string, code: string, page: string, more: Partial<MenuItem> = {}): MenuItem => ({
@@ -48,7 +48,10 @@ const bi = itemsOf('BI');
 const zrx = itemsOf('ZRX');
 
 const group = (nodename: string, ...menusub: MenuItem[]): MenuGroup => ({ nodename, vmenutype: '1', menusub });
-/** Hidden items: they name the badge counts that the modules fetch in the background. */
+/**
+ * Hidden items. Most name the badge counts that the modules fetch in the background; the second one gives the menu its
+ * board of rescues.
+ */
 const background: MenuGroup = {
   nodename: '后台',
   vmenutype: '2',
@@ -135,6 +138,7 @@ export const dealerMenu: MenuGroup[] = [
     crm('服务站信息', 'APP_ZR_STATION_01', 'crm/service_station_information'),
     crm('手机诊断', 'APP_ZR_BILL_19', ''),
     crm('维修知识', 'APP_ZR_BILL_22', ''),
+    // A tap on this item opens an app of its own, but an item without a page could not be tapped.
     zuv('文章分享', 'APP_ZR_ZEDURA_01', 'crm/Zedura_list'),
     crm('文章任务', 'APP_ZR_BILL_14', 'crm/Zedura_list', params({ vOprtType: '01' })),
     crm('文章资源', 'APP_ZR_BILL_15', 'crm/Zedura_list', params({ vOprtType: '02' })),

@@ -174,6 +174,7 @@ export default {
       if (!prices.length) return done(null, []);
       const average = prices.reduce((sum, price) => sum + price, 0) / prices.length;
       const text = (price: number) => (price / 10000).toFixed(2);
+      // The highest and the lowest price lie a little outside those found, so a single truck has a range too.
       return done(null, [
         {
           MAXPRICE: text(Math.max(...prices) * 1.06),

@@ -83,6 +83,7 @@ const detail = ({ VReleaseBillNo }: { VReleaseBillNo: string }) => {
   const one = offers().find(({ listing }) => listing.number === VReleaseBillNo);
   return done(null, one ? [detailOf(one)] : []);
 };
+/** Finds one of the practice dealer's own trucks by the number of its offer. */
 const ours = (number: unknown) => appraisals.find(({ listing }) => listing?.number === number);
 
 /** Whether a number lies in a range whose ends may be open. */
@@ -139,6 +140,7 @@ function save(sent: Record<string, any>) {
     stamp: newStamp(),
     terms: { LSCLinkManName, LSVTel, CanTransName, RegCert, DrvingLicense, TradingAddr },
   };
+  // The offer moves if the form names another truck than before.
   if (known) known.listing = undefined;
   one.listing = listing;
   const { number: VReleaseDocNO, key: PKey, stamp: UpdateOn, created } = listing;
@@ -148,6 +150,7 @@ function save(sent: Record<string, any>) {
 export default {
   usedCar: {
     '/PublishBill/GetBillForPublish': ({ vQueryondition, status, rows, page }) => {
+      // Status "00" asks for the offers that are being entered, any other for the rest.
       const found = offers().filter(
         (one) =>
           ours(one.listing.number) &&
@@ -189,11 +192,11 @@ export default {
     '/PublishBill/GetVehicleInfoForPublish': detail,
     '/PublishBill/SaveVR': save,
     '/PublishBill/getPlatformForPublish': ({ VReleaseBillNo }) => {
-      const on = ours(VReleaseBillNo)?.listing?.platforms;
+      const published = ours(VReleaseBillNo)?.listing?.platforms;
       return done(
         null,
         Object.entries(platforms).map(([PLATFORMCODE, PLATFORMNAME]) => {
-          const since = on?.get(PLATFORMCODE);
+          const since = published?.get(PLATFORMCODE);
           return {
             PLATFORMCODE,
             PLATFORMNAME,

@@ -114,6 +114,7 @@ export default {
       if (one.plan.stamp !== result.UpdateOn) return refused('数据已被他人修改，请重新打开！');
       one.record.HopeFul = result.NowLevel;
       one.lost = result.DefeateFlag === 'Y' ? { reason: result.DefeateWhy, remark: result.DefeateRemark } : undefined;
+      // A level whose interval nobody has set comes without a next date.
       const due = result.NextFollowDate ? new Date(result.NextFollowDate) : daysFrom(7);
       one.plan = { ...newPlan(due, result.RemarkGoalNext), way: result.FollowType, steps: result.ProcessSal };
       return done({ PKEY: one.plan.key, UpdateOn: one.plan.stamp });

@@ -14,6 +14,7 @@ const lines: Record<string, string[]> = {
 const cabs = ['高顶双卧', '平顶双卧', '平顶单卧', '短驾驶室'];
 const powers = [480, 430, 400, 350];
 
+/** Entries that belong to another one, whose code each of their codes begins with. */
 const inside = (parent: string, names: string[]): Listed[] =>
   numbered(...names).map(({ VDICTCHILD, VDICTCHILDNAME }) => ({ VDICTCHILD: parent + VDICTCHILD, VDICTCHILDNAME }));
 /** Leaves out none, one or two of the cabs, so that the choice differs from maker to maker. */
@@ -44,6 +45,7 @@ export const modelsOf = ({
     ),
   );
 
+/** A model's code ends with the place of its power in the list. */
 export const powerOf = (model: string) => String(powers[Number(model.slice(-2)) - 1]);
 
 /** The names of a truck's codes. */

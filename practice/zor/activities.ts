@@ -121,7 +121,7 @@ export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
       takesMore,
       // Both photos are for the screen's first place, which shows only the newest.
       sparePhotos: isReported
-        ? ['开场前', '客户合影'].map((VREMARK, at) => photo('salb272d3-1', `${number}m${at}`, { VREMARK }))
+        ? ['开场前', '客户合影'].map((VREMARK, turn) => photo('salb272d3-1', `${number}m${turn}`, { VREMARK }))
         : [],
       expenses: {
         sent: isReported && !isReturned,
@@ -234,6 +234,7 @@ export default {
       ),
     '/MarketActivity/GetActivityExplain': () =>
       done({
+        // An entry may begin with the name of its picture and a "+".
         activityExplain: [
           `time+活动开始后即可上报，活动结束 ${limit} 天后不能再更改。`,
           'photo+每个评价要素至少上传一张现场照片，拍照前请打开定位。',

@@ -27,6 +27,7 @@ export const whyAway = (vehicle: Vehicle) =>
   isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围20KM` : '';
 const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);
 
+/** The type of the check that covers a vehicle: at a dealer's its own kind, in a warehouse "04" for all kinds. */
 export const typeOf = ({ place, kind }: Vehicle) => (place!.dealer ? kind : '04');
 /** The vehicles that are checked at a place: all in a warehouse, those of one kind at a dealer's. */
 const stock = (place: Place | undefined, type = '') =>
@@ -61,7 +62,9 @@ interface Photo {
 interface Bill {
   id: string;
   vehicle: Vehicle;
+  /** "00": not submitted; "01": submitted; "02": approved; "03": sent back. */
   status: string;
+  /** When the vehicle was found to be away. */
   found: string;
   photos: Photo[];
 }
@@ -99,6 +102,7 @@ const asked = ({ vCheckType, vBeginTime, vEndTime, vStatus }: Record<string, str
 const counted = <T extends object>(groups: T[], countOf: (group: T) => number) =>
   groups.map((group) => ({ ...group, NCOUNT: countOf(group) })).filter(({ NCOUNT }) => NCOUNT);
 
+/** The kinds of vehicles behind the categories of the statistics. */
 const categories: Record<number, string> = { 1: '02', 2: '05', 3: '03' };
 const ofCategory = (all: Vehicle[], category: '' | number) =>
   all.filter(({ kind }) => !category || kind === categories[category]);
@@ -288,12 +292,12 @@ export default {
     },
     '/CarCheckCount/GetCarCheckCount': ({ roleType, oTypeId }) => {
       const office = offices.find(({ id }) => id === oTypeId);
-      const of = (dealers: Dealer[]) => counts(ofCategory(dealers.flatMap(ofDealer), roleType));
+      const countsOf = (dealers: Dealer[]) => counts(ofCategory(dealers.flatMap(ofDealer), roleType));
       return done(
         null,
         office
-          ? office.dealers.map((dealer) => ({ VDEALERID: dealer.id, VDEALERNAME: dealer.name, ...of([dealer]) }))
-          : offices.map(({ id, name, dealers }) => ({ NORGAN: id, VORGANNAME: name, ...of(dealers) })),
+          ? office.dealers.map((dealer) => ({ VDEALERID: dealer.id, VDEALERNAME: dealer.name, ...countsOf([dealer]) }))
+          : offices.map(({ id, name, dealers }) => ({ NORGAN: id, VORGANNAME: name, ...countsOf(dealers) })),
       );
     },
     '/CarCheckCount/GetCarCheckCountSDCandDEA': ({ otypeId, roleType, vExceptionFlag }) =>

@@ -56,16 +56,21 @@ const vehicleRow = (vehicle: Vehicle) => ({
 
 /** Groups vehicles, with how many there are of each and how many had something wrong. */
 function grouped(all: Vehicle[], keyOf: (vehicle: Vehicle) => Record<string, string | number>) {
-  const groups = new Map<string, { key: object; of: Vehicle[] }>();
+  const groups = new Map<string, { key: object; members: Vehicle[] }>();
   for (const vehicle of all) {
     const key = keyOf(vehicle);
     const name = JSON.stringify(key);
-    groups.set(name, { key, of: [...(groups.get(name)?.of ?? []), vehicle] });
+    groups.set(name, { key, members: [...(groups.get(name)?.members ?? []), vehicle] });
   }
-  return [...groups.values()].map(({ key, of }) => ({ ...key, NTOTAL: of.length, NBAD: of.filter(isBadAt).length }));
+  return [...groups.values()].map(({ key, members }) => ({
+    ...key,
+    NTOTAL: members.length,
+    NBAD: members.filter(isBadAt).length,
+  }));
 }
 const unitOf = ({ receipt }: Vehicle) => {
   const { dealer, id, name } = receipt!.place;
+  // Unit 2 is a dealer, 3 a conversion warehouse.
   return { NDEALERID: dealer?.id ?? id, VUNIT: dealer ? 2 : 3, VUNITNAME: dealer?.name ?? name };
 };
 const branchOf = ({ receipt }: Vehicle) => ({ NBRANCHID: receipt!.place.id, VBRANCHNAME: receipt!.place.name });

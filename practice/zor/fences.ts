@@ -46,9 +46,9 @@ const corners = ({ lng, lat }: Place) =>
 const fences = new Map<Place, Fence>(
   outlets.flatMap((outlet, at) => {
     if (at % 3 === 1) return [];
-    const square = at === 2;
+    const isPolygon = at === 2;
     const fence = { id: String(7001 + at), center: textOf(outlet), radius: 400, time: ago(90 + at) };
-    return [[outlet, { ...fence, fenceType: square ? 1 : 0, geofence: square ? corners(outlet) : null }]];
+    return [[outlet, { ...fence, fenceType: isPolygon ? 1 : 0, geofence: isPolygon ? corners(outlet) : null }]];
   }),
 );
 const changes: Change[] = (['20', '20', '30', '40', '20'] as const).map((state, at) => {
@@ -151,6 +151,7 @@ export default {
         fences.set(outlet, { id, fenceType: 0, center, radius, geofence: null, time });
         return done({ efenceID: id, efenceTime: time });
       }
+      // A fence that exists stays as it is until the change has been reviewed.
       const by = operatorOf(query.get('tdsuserid'))?.name ?? '';
       changes.unshift({ state: '20', outlet, before: old.center, after: center, reason, by, at: now() });
       return done({ efenceID: old.id, efenceTime: old.time });

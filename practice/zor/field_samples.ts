@@ -63,6 +63,7 @@ export const samples: Samples = {
     'zor/views/tracking_delivery/tracking_delivery_exception': shipment,
     'zor/views/tracking_vehicle/tracking_vehicle_main_new': () => ({
       vVin: shipment().vVin,
+      // Despite its name, this parameter takes the product's code.
       jobno: troubled().vehicle.model.code,
       vdate: '2026-12-26 09:30',
       vStatu: '在途',

@@ -298,6 +298,7 @@ export default {
     '/KeyAccountVisit/SaveVisitCheck': ({ vVisitID, vBussinessType, vCheckDesc, vCheckResult }) => {
       const visit = visitWith(vVisitID);
       if (visit?.state !== '10') return refused('拜访单状态已变化，请刷新后重试！');
+      // Headquarters ("01") confirm a visit. An office's approval is only its first review.
       const passed = vBussinessType === '01' ? '40' : '20';
       Object.assign(visit, { state: vCheckResult === '01' ? passed : '15', opinion: vCheckDesc });
       return done();
@@ -402,6 +403,7 @@ export default {
         })),
       }),
     '/KeyAccountVisit/GetKADetailForResume': ({ vID }) => {
+      // A member's id is that of his company and one more digit.
       const account = accountWith(vID.slice(0, -1));
       const member = account?.members.find(({ id }) => id === vID);
       if (!account || !member) return refused('没有找到人员！');
