@@ -12,7 +12,10 @@ declare global {
   }
 }
 
-/** Opens the camera as a screen does and chooses one of the practice pictures. */
+/**
+ * Opens the camera as a screen does and chooses one of the practice pictures. `use` is the button that takes it over; a
+ * picture of a code needs none.
+ */
 async function take(type: string, picture: string, use: string, more: object = {}): Promise<CameraAnswer> {
   await page.evaluate(
     ([type, parameters]) => {

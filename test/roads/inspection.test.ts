@@ -23,6 +23,7 @@ test.each([
   await page.getByText('检验员：王建国').waitFor();
   const picture = () => page.evaluate(() => window.getDetectionImgString!());
   await expect.poll(async () => (await picture()).slice(0, 22)).toBe('data:image/png;base64,');
+  // An empty picture would have few colours.
   const colours = await page.evaluate(
     async (src) => {
       const image = Object.assign(new Image(), { src });
