@@ -19,7 +19,7 @@ export default defineConfig({
     __INSPECTION_BADGES__: JSON.stringify(installed.inspectionBadges ?? build.inspectionBadges),
   },
   oxc: { jsx },
-  // The development server first searches the pages for the libraries that they use. That search has settings of its own.
+  // The development server first searches the pages for the libraries that they use, with settings of its own.
   optimizeDeps: { rolldownOptions: { transform: { jsx } } },
   server: { host: true, proxy: forwards },
   preview: { host: true, port: 5173, proxy: forwards },

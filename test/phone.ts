@@ -26,8 +26,8 @@ export const lost = Symbol('lost');
 export const pending = Symbol('pending');
 
 /**
- * A service's usual reply when all went well. `NoInfer` lets the service's contract decide the type, not the data that are
- * given here: so a misspelt field is a type error.
+ * A service's usual reply when all went well. `NoInfer` lets the service's contract decide the type, not the data that
+ * are given here: so a misspelt field is a type error.
  */
 export function done<D = any, L = any>(
   data?: NoInfer<D>,
@@ -71,8 +71,8 @@ export class FakePhone {
   toasts: string[] = [];
   alerts: string[] = [];
   /**
-   * The phone's questions, and the user's answers to come: each is the position of the button that he taps. When none is
-   * left, he taps the first button.
+   * The phone's questions, and the user's answers to come: each is the position of the button that he taps. When none
+   * is left, he taps the first button.
    */
   questions: { text: string; buttons: string[] }[] = [];
   answers: number[] = [];
@@ -154,6 +154,7 @@ export class FakePhone {
   private read(address: string, body = '', headers: Record<string, string> = {}): Asked {
     const { pathname } = new URL(address, 'http://localhost');
     const form = new URLSearchParams(body);
+    // The data are a form field, whose name depends on the service, or the whole body.
     const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params') ?? body;
     // The longest path that fits: a shorter one may be the end of another.
     const path =

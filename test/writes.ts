@@ -19,7 +19,7 @@ export interface Write {
   others?: Replies;
   /** For a new record: what the services answer all the time when one that is alike was there before. */
   twin?: Replies;
-  /** What the user reads, who hears of it, and whether the screen closes. */
+  /** After a success: what the user reads, which windows hear of it, and whether the screen closes. */
   told?: string;
   fired?: [id: string, event: string][];
   closes?: boolean;

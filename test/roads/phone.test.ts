@@ -65,7 +65,7 @@ test('while a window comes, a second tap opens nothing else', async () => {
   expect([before, meanwhile]).toEqual([expect.stringContaining('login'), '']);
 });
 
-test('who turns back while a window comes stays where he is', async () => {
+test('a user who turns back while a window comes stays where he is', async () => {
   await open();
   const left = await inWindow<string>(`
     const opened = phone.windows.open('zuv/views/individual_combat/combat_loan_calculator', {});
