@@ -19,16 +19,19 @@ export default defineConfig({
     __INSPECTION_BADGES__: JSON.stringify(installed.inspectionBadges ?? build.inspectionBadges),
   },
   oxc: { jsx },
-  // The development server looks for the libraries that pages use before it turns them into scripts.
+  // The development server first searches the pages for the libraries that they use, with settings of its own.
   optimizeDeps: { rolldownOptions: { transform: { jsx } } },
   server: { host: true, proxy: forwards },
   preview: { host: true, port: 5173, proxy: forwards },
   resolve: {
+    // Draws the icons in place of the library's own file, which is larger.
     alias: [{ find: '../createLucideIcon.mjs', replacement: `${import.meta.dirname}/src/common/ui/icon_frame.ts` }],
   },
   build: {
     target: ['chrome91', 'safari15.4'],
+    // A browser that doesn't know `modulepreload` opens the pages too: it only fetches their scripts a little later.
     modulePreload: { polyfill: false },
+    // In kB. A province's map can be larger than the usual limit of 500, and loads only when it is needed.
     chunkSizeWarningLimit: 2000,
     rolldownOptions: {
       // This file only passes the pieces on: who takes a button from it does not load the fields.
@@ -69,7 +72,6 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        // The first test of a file waits until its screen's modules are there, which takes long on a busy machine.
         test: {
           name: 'screens',
           include: ['src/**/*.test.ts'],
@@ -78,17 +80,18 @@ export default defineConfig({
           isolate: false,
           setupFiles: 'test/setup.ts',
           alias: { 'lucide-preact': `${import.meta.dirname}/node_modules/lucide-preact/dist/cjs/lucide-preact.js` },
+          // The first test of a file waits until its screen's modules are there, which takes long on a busy machine.
           testTimeout: 60000,
         },
       },
       {
         extends: true,
-        // Nobody waits for a time here, only for what comes: these limits are for what never comes.
         test: {
           name: 'roads',
           include: ['test/roads/*.test.ts'],
           globalSetup: 'test/roads/setup.ts',
           isolate: false,
+          // A road goes on as soon as the screen shows what it waits for. These limits end a road that waits in vain.
           testTimeout: 180000,
           hookTimeout: 60000,
           expect: { poll: { timeout: 45000 } },

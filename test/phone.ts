@@ -11,7 +11,7 @@ import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 type Json = Record<string, any>;
 /**
  * A service's reply, or a function that makes one from what was sent. `lost`: the line breaks; when a function returns
- * it, the service has done its work before. `pending`: the reply comes when the test calls `answer`.
+ * it, the service does its work, and only its answer is lost. `pending`: the reply comes when the test calls `answer`.
  */
 export type Scripted<Reply = Json, Sent = any> =
   Reply | ((data: Sent) => Reply | typeof lost) | typeof lost | typeof pending;
@@ -25,7 +25,10 @@ export interface Replies extends Contracted {
 export const lost = Symbol('lost');
 export const pending = Symbol('pending');
 
-/** A service's usual reply when all went well. */
+/**
+ * A service's usual reply when all went well. `NoInfer` lets the service's contract decide the type, not the data that
+ * are given here: so a misspelt field is a type error.
+ */
 export function done<D = any, L = any>(
   data?: NoInfer<D>,
   datalist?: NoInfer<L>,
@@ -67,7 +70,10 @@ export class FakePhone {
   closed: (string | undefined)[] = [];
   toasts: string[] = [];
   alerts: string[] = [];
-  /** The phone's questions, and what the user will answer: positions, in order; the first button when none is left. */
+  /**
+   * The phone's questions, and the user's answers to come: each is the position of the button that he taps. When none
+   * is left, he taps the first button.
+   */
   questions: { text: string; buttons: string[] }[] = [];
   answers: number[] = [];
   called: string[] = [];
@@ -148,7 +154,9 @@ export class FakePhone {
   private read(address: string, body = '', headers: Record<string, string> = {}): Asked {
     const { pathname } = new URL(address, 'http://localhost');
     const form = new URLSearchParams(body);
+    // The data are a form field, whose name depends on the service, or the whole body.
     const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params') ?? body;
+    // The longest path that fits: a shorter one may be the end of another.
     const path =
       Object.keys(this.replies)
         .sort((one, other) => other.length - one.length)
@@ -433,7 +441,7 @@ export class FakePhone {
     return phone;
   })();
 
-  /** Forgets everything, as a phone just unpacked. */
+  /** Forgets everything, as a phone just unpacked. `phone` stays, since it reads and changes this object. */
   reset() {
     Object.assign(this, new FakePhone(), { phone: this.phone });
   }

@@ -4,7 +4,9 @@ import { build, preview } from 'vite';
 import { launch } from './browser.mjs';
 
 /** Prints how fast the workbench is and how large its code, each figure beside its goal. It measures; it is no test. */
-const times = 20;
+
+/** How often windows are opened and charts drawn: the median counts. */
+const repeats = 20;
 const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.floor(numbers.length / 2)];
 const row = (what, now, goal, more = '') =>
   console.log(what.padEnd(52), now.padStart(8), `goal ${goal}`.padEnd(14), more);
@@ -75,7 +77,7 @@ const open = () =>
       frame.remove();
     }
     return { screens, empties };
-  }, times);
+  }, repeats);
 
 for (const [what, id, ...goals] of [
   ['a list of 50 rows', 'launch_dealer/views/main_page_dealer', 0.5, 0.7],
@@ -185,7 +187,7 @@ async function drawCharts() {
   return times;
 }
 const drawn = [];
-for (let round = 0; round < times; round++) drawn.push(await drawCharts());
+for (let round = 0; round < repeats; round++) drawn.push(await drawCharts());
 for (const [month, what] of ['first drawn', 'another month'].entries())
   row(`12 charts, ${what}`, `${median(drawn.map((times) => times[month])).toFixed(0)} ms`, [207, 80][month]);
 await browser.close();

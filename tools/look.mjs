@@ -69,7 +69,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
   };
 }
 
-/** All screens whose address begins so, each filled, with the picture of each. */
+/** Takes a picture of every screen whose address begins so, each filled with its sample. */
 async function lookAt(beginning) {
   const wanted = (screen) => beginning === 'all' || screen.startsWith(beginning);
   let phone = await look({ signedIn: false });

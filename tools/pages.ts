@@ -80,7 +80,7 @@ export function pages(): Plugin {
             },
           }
         : {},
-    /** The pages that are files of their own: the shell of each edition, and the native ones. */
+    /** Gives their policy to the shells and the native pages. A screen's page has had its own from `html`. */
     transformIndexHtml: (html) =>
       html.includes('Content-Security-Policy')
         ? []
@@ -136,12 +136,13 @@ export function pages(): Plugin {
           list[chunk.name] = { js: `/${chunk.fileName}`, css };
           emitPage(chunk.name, list[chunk.name]!, needed);
         }
+        // The spare window also loads what most screens need, so that the next one opens at once.
         const spare = new Set(shared);
         for (const name of ['often', 'pieces', 'icons']) reach(named(name).fileName, spare);
         emitPage('spare', { js: '', css: styles(spare).map((file) => `/${file}`) }, spare);
         emit('pages.json', JSON.stringify(list));
 
-        // The worker keeps all of it on the phone.
+        // The worker keeps the whole app on the phone: what is in `made` comes as one file, each large file by itself.
         const worker = named('worker');
         delete bundle[worker.fileName];
         const large: [address: string, size: number][] = [];

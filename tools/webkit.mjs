@@ -66,6 +66,7 @@ export async function openWebkit(address) {
     stdio: ['ignore', 'pipe', 'ignore'],
   });
   const display = `:${(await createInterface({ input: screen.stdout })[Symbol.asyncIterator]().next()).value}`;
+  // Each run has a port of its own, so that two can go on side by side.
   const port = 20000 + (process.pid % 20000);
   const env = {
     ...process.env,

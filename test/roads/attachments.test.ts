@@ -65,6 +65,7 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
     return [...new Uint8Array(await (await files.read(`_doc/audio/${name}`))!.arrayBuffer())];
   }, noteScreen);
   const wav = await amrToWav(new Blob([new Uint8Array(sound)]));
+  // Behind the file's head of 44 bytes come 8000 samples a second. Of each tenth of a second the loudest one counts.
   const samples = new Int16Array(await wav.arrayBuffer(), 44);
   const tenths = Array.from({ length: 20 }, (_, at) => Math.max(...samples.subarray(at * 800, at * 800 + 800)));
   expect(Math.max(...tenths)).toBeGreaterThan(3000);

@@ -131,15 +131,15 @@ export async function openItem(menu: FrameLocator, name: string, id: ScreenId | 
 export async function openScreen(id: ScreenId, params: Record<string, unknown> = {}): Promise<FrameLocator> {
   const top = page.locator('.window:not(.is-spare, .is-hidden) > iframe').last();
   await top.evaluate(
-    (top: HTMLIFrameElement, [id, params]) =>
-      window.workbenchShell!.connect(top.contentWindow!).windows.open(id, params, { slide: 0 }),
+    (frame: HTMLIFrameElement, [id, params]) =>
+      window.workbenchShell!.connect(frame.contentWindow!).windows.open(id, params, { slide: 0 }),
     [id, params] as const,
   );
   return screenOf(id);
 }
 
-/** What the next requests of a path meet: a refusal, a pause, a broken line. */
-export const fault = (fault: Faults) => page.request.post(`${address}practice/fault`, { data: fault });
+/** What the next requests of a path meet: a refusal, a pause, a broken line. `times: 0` ends it. */
+export const fault = (data: Faults) => page.request.post(`${address}practice/fault`, { data });
 
 /** Signs a practice user in and stops at the menu. */
 export async function signInAs(edition: 'dealer' | 'maker' | 'branch'): Promise<FrameLocator> {

@@ -16,6 +16,7 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   const form = view('edit_customer_visit');
   const list = await openScreen('zor/views/customer_visit/customer_visit_list');
   await list.getByRole('button', { name: '重点客户' }).first().click();
+  // Of this plan's customers, only this one is a member whose visit needs a code from a text message.
   const customer = list
     .locator('.entry')
     .filter({ hasText: 'B级' })
@@ -64,6 +65,7 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   const phone = await message.getByText(/^1\d{10}$/).innerText();
   await tap('发送验证码', message);
   await message.getByText('秒后重发').waitFor();
+  // The practice service's code is the end of the phone number.
   await message.getByPlaceholder('请输入').fill(phone.slice(-6));
   await tap('保存', message);
   await agree('send_text_message', '保存成功！');
@@ -86,5 +88,6 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   await tap('取消发布', published);
   await agree('check_customer_visit', '确认要取消发布么?');
   await agree('check_customer_visit', '取消发布成功');
+  // Three visits are there from the start; the one that was taken back is the fourth.
   await expect.poll(() => list.getByRole('tab', { name: '拜访中' }).innerText()).toMatch(/^4/);
 });

@@ -164,9 +164,10 @@ test('two fingers enlarge the map of the zones', async () => {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', apart = 0) =>
     fingers.send('Input.dispatchTouchEvent', {
       type,
-      touchPoints: [-1, 1]
-        .slice(0, type === 'touchEnd' ? 0 : 2)
-        .map((side, id) => ({ id, x: x + width / 2 + side * apart, y: y + height / 2 })),
+      touchPoints:
+        type === 'touchEnd'
+          ? []
+          : [-1, 1].map((side, id) => ({ id, x: x + width / 2 + side * apart, y: y + height / 2 })),
     });
   await touch('touchStart', 20);
   for (const apart of [30, 45, 60, 80, 100, 120, 140]) await touch('touchMove', apart);

@@ -23,7 +23,7 @@ test("an office's estimate is the sum of its dealers'", async () => {
   expect(Number(expected[0])).toBeGreaterThan(0);
 });
 
-test('whose post has no payment statistics goes back to the menu', async () => {
+test('a user whose post has no payment statistics goes back to the menu', async () => {
   const main = await signInAs('dealer');
   const item = main.getByRole('button', { name: '来款统计' });
   await item.click();

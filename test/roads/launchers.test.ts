@@ -28,6 +28,7 @@ test("the maker's staff see what waits, visit the catalogue, and leave nothing o
 
 test("the maker's menu of the last sign-in works from a cold start without a line", async () => {
   await signInAs('maker');
+  // The app begins by asking for its version. When the line breaks there, it offers the last sign-in's menu.
   await fault({ path: '/SysCommon/GetAppVersionInfo', cut: true });
   await page.reload();
   await screenOf('launch_mfrs/views/login_mfrs').getByRole('button', { name: '确定' }).click();

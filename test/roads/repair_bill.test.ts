@@ -24,9 +24,9 @@ async function openList() {
   await screenOf(`${folder}board_outbill`).getByText('救援中~~').waitFor();
   return openItem(menu, '报修反馈', `${folder}repairfeedback`);
 }
-const left = () => closed(`${folder}repairmanagetab`);
+const billClosed = () => closed(`${folder}repairmanagetab`);
 async function openTasks(tab: string, number: string) {
-  await left();
+  await billClosed();
   const tasks = screenOf(`${folder}repairfeedback`);
   await tasks.getByRole('tab', { name: tab }).click();
   await tasks.getByText(number).click();
@@ -72,7 +72,7 @@ test('a rescue departs and arrives', async () => {
   await openTasks('外出救援', 'BX2026310071');
   await go('救援出发');
   await bill().getByRole('button', { name: '取消' }).click();
-  await left();
+  await billClosed();
   await screenOf(`${folder}baiduMap`).getByRole('button', { name: '到达故障点' }).click();
   await go('救援到达');
   await identify();

@@ -3,7 +3,7 @@ import { closed, confirm, fault, openItem, page, road, screenOf, signInDealer, v
 
 road();
 
-test('a dealer signs in, finds the menu, and finds the form filled the next day', async () => {
+test('a dealer signs in, finds the menu, and finds the form filled at the next start', async () => {
   const main = await signInDealer();
   await main.getByRole('button', { name: '商机管理' }).waitFor();
   await closed('launch_dealer/views/login_dealer');

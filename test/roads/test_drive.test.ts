@@ -61,6 +61,7 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   await evaluation.getByRole('button', { name: '返回' }).click();
 
   await list.getByRole('tab', { name: '待评价' }).click();
+  // Another customer's test drive: the one above was booked, so its customer rates it in his booking.
   const completed = list.locator('.entry').filter({ hasNotText: name }).first();
   const other = await completed.locator('strong').innerText();
   await completed.click();
@@ -71,6 +72,7 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   const pad = evaluation.getByLabel('签名', { exact: true });
   await pad.scrollIntoViewIfNeeded();
   await signOn(pad);
+  // The signature stays when the phone is turned on its side.
   await page.setViewportSize({ width: 780, height: 390 });
   await evaluation.getByRole('button', { name: '提交评价' }).click();
   await confirm(evaluation, '信息提交成功！');

@@ -26,6 +26,7 @@ test("a dealer moves his fence over a bad line, and the maker's office finds the
   await signInAs('maker');
   const changes = await openScreen('zor/views/e_fence/efence_change_list');
   await changes.getByText('大门改到北侧').click();
+  // The fence's old address and the new one.
   await expect.poll(() => screen('e_fence/efence_change_detail').getByText('山东省济南市').count()).toBe(2);
 });
 

@@ -33,6 +33,7 @@ test('a station sends its photos for a review, and registers a technician on a b
   await look.click();
   await station.getByRole('button', { name: '添加照片' }).click();
   await takePhoto('牵引车');
+  // Two photos were there before.
   await expect.poll(() => station.locator('.photo img').count()).toBe(3);
   await station.getByText('上传中').waitFor({ state: 'detached' });
   await station.getByRole('button', { name: '提交' }).click();
