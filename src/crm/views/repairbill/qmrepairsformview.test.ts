@@ -123,7 +123,7 @@ test('a dead line is not a wrong number: the vehicle is looked up again before t
   await form.type('发动机号', 'ZE1');
   await number(form, '底盘号', 'LZU1');
   // Every message is about the line, none about a wrong number.
-  expect(form.toasts).toEqual(Array(form.toasts.length).fill('网络繁忙[timeout]，请稍后再试！'));
+  expect(new Set(form.toasts)).toEqual(new Set(['网络繁忙[timeout]，请稍后再试！']));
   fake.replies[truck] = pending;
   await form.tap('提交');
   expect(form.sent(save)).toEqual([]);

@@ -217,7 +217,7 @@ test('a vehicle is booked by its whole VIN alone', async () => {
 
 test('without a warehouse there is no scanner, until one is found', async () => {
   const page = await start(maker, { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [] }) });
-  expect([page.told(), page.text]).toEqual([['仓库列表为空！'], expect.not.stringContaining('入库 ')]);
+  expect([page.told(), page.text]).toEqual([['仓库列表为空！'], expect.not.stringContaining('VIN码')]);
   page.phone.replies['/SysCommon/GetPersonRelWHInfo'] = done({ warehouse: [warehouse] });
   await page.tap('重新加载');
   await page.hear('setStorageInfo', { vStorageID: '3102', storageName: '二库', storageCode: 'W2', vPropertywh: '' });

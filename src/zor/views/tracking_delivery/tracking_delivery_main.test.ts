@@ -58,7 +58,11 @@ test.each([
 ])('%s asks for his shipments', async (who, organisations, params, more) => {
   const page = await start(organisations, params);
   expect(page.sent(path)).toEqual([{ ...first, ...more }]);
-  if (who === 'a dealer') return expect([page.sent(offices), page.text]).not.toContain('筛选');
+  if (who === 'a dealer') {
+    expect(page.sent(offices)).toEqual([]);
+    expect(() => page.find('筛选')).toThrow();
+    return;
+  }
   expect(page.sent(offices)).toEqual([who === 'an office' ? { nOrgID: '1011' } : {}]);
   await page.tap('筛选');
   if (who === 'headquarters') await page.tap('山东');
