@@ -135,6 +135,7 @@ const rowOf = ({ id, status, day, record }: Drive) => ({
   vDriver: record.vDriver,
 });
 function readOut(drive: Drive) {
+  // The reply has other names for these fields, and leaves out `vConfirmStatus`.
   const { vTestDriveID, dTstamp, vBid, vSalor, VTestProvince, VTestCity, vConfirmStatus, ...record } = drive.record;
   const province = provinces.find(({ value }) => value === VTestProvince);
   return {
@@ -183,6 +184,7 @@ function save(sent: Record<string, any>) {
     signature: '',
     stamp: '',
   };
+  // "10": the drive is over.
   Object.assign(drive, { record, stamp: newStamp(), status: sent.vConfirmStatus === '10' ? '20' : drive.status });
   if (!stored) drives.unshift(drive);
   return done({ updateOn: drive.stamp, testDriveID: drive.id });
