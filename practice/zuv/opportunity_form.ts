@@ -130,7 +130,7 @@ const daysToBuy = { H: 5, A: 20, B: 60, C: 120 };
 
 /**
  * An opportunity that was never saved in the form has few fields. The others are filled here as a salesman would have
- * done.
+ * done: the likelier the deal, the more of them.
  */
 function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
   const date = isoDay(created);

@@ -13,6 +13,7 @@ interface Appointment {
   customer: Customer;
   day: string;
   source: string;
+  /** "00": waits for the salesman; "10": confirmed; "20": refused, for a reason and with another day advised. */
   state: '00' | '10' | '20';
   reason: string;
   advised: string;
