@@ -27,10 +27,10 @@ const planNumber = (month: string, dealer: string, at: number) => `GH${month}${d
 
 const rows = (
   asked: { vBeginDate: string; vEndDate: string; vBillNO: string },
-  own: (one: PracticeActivity) => boolean,
+  isWanted: (one: PracticeActivity) => boolean,
 ) =>
   activities
-    .filter((one) => own(one) && handedIn(one) >= asked.vBeginDate && handedIn(one) <= asked.vEndDate)
+    .filter((one) => isWanted(one) && handedIn(one) >= asked.vBeginDate && handedIn(one) <= asked.vEndDate)
     .filter(({ number }) => number.includes(asked.vBillNO))
     .sort((one, other) => (one.begin < other.begin ? 1 : -1))
     .map((one) => ({
@@ -111,6 +111,7 @@ export default {
     }),
 
     '/MarketActivity/GetProjectList': ({ vZorDealerId, vBillNO, vBeginDate, vEndDate }) => {
+      // The phone asks for one month or two, so there is none in between.
       const months = [...new Set([vBeginDate, vEndDate])];
       const planned = dealers
         .filter(({ id }) => !vZorDealerId || id === vZorDealerId)

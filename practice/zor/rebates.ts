@@ -14,8 +14,8 @@ const accountOf = ({ id }: Dealer, month: string): Account => {
   return { begin: amount(3000), granted: 80_000 + amount(1800), used: amount(700) };
 };
 const balance = ({ begin, granted, used }: Account) => begin + granted - used;
-const sum = (accounts: Account[], of: (account: Account) => number) =>
-  accounts.reduce((all, account) => all + of(account), 0);
+const sum = (accounts: Account[], amountOf: (account: Account) => number) =>
+  accounts.reduce((all, account) => all + amountOf(account), 0);
 const rowOf = (name: string, accounts: Account[]) => ({
   VNAME: name,
   N2: sum(accounts, ({ granted }) => granted),
@@ -52,16 +52,16 @@ export default {
         ['12', '抵车款', -used],
         ['21', '返利', granted - half],
       ];
-      let now = begin;
+      let current = begin;
       return done(null, [{ N1: begin, N2: granted, N3: used, N4: balance(account), N7: granted }], {
         datalist1: moves.map(([day, VTYPE, amount]) => {
-          now += amount;
+          current += amount;
           return {
             DPAY: `${vYM}-${day}`,
             VTYPE,
             NIN: amount < 0 ? '' : amount,
             NOUT: amount < 0 ? -amount : '',
-            NBALANCE: now,
+            NBALANCE: current,
           };
         }),
       });

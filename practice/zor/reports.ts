@@ -74,7 +74,8 @@ const figures = () => ({
   NHELPOUT: count(4),
   NHELPOUTMONTH: 12 + count(20),
 });
-const soFar = figures();
+/** Today's figures, which a new daily report begins with. */
+const todaysFigures = figures();
 const head = ({ id, name }: ReportingOffice, day: string) => ({
   ID: ++lastId,
   DTSTAMP: `${day} 18:00:00`,
@@ -88,6 +89,7 @@ const head = ({ id, name }: ReportingOffice, day: string) => ({
 const isMissing = (office: ReportingOffice, turn: number) =>
   (Number(office.id) + turn) % 5 === 0 || (!turn && office.id === offices[0]!.id);
 
+/** The last 17 days: more than one page of an office's reports. */
 const daily: Report[] = Array.from({ length: 17 }, (_, at) => dayAgo(at)).flatMap((day, at) =>
   reportingOffices
     .filter((office) => !isMissing(office, at))
@@ -192,7 +194,7 @@ export default {
     '/DailyWeekly/GetNorgidbyOperatorId': ({ OperatorId }) => done({ orgidData: reporters[OperatorId] ?? [] }),
     '/DailyWeekly/GetDailyReportList': ({ vymd, vorgan, pageNum }) =>
       done({ dailyData: pageOf(dailyReports(vymd, vorgan), pageNum, 10) }),
-    '/DailyWeekly/GetNewDailySales': () => done({ DETAILDATA: [soFar] }),
+    '/DailyWeekly/GetNewDailySales': () => done({ DETAILDATA: [todaysFigures] }),
     '/DailyWeekly/SaveDailyData': ({ data }, { userid }) => store(daily, data, 'DOPERATORDATE', userid),
     '/DailyWeekly/GetWeeklyReportList': ({ vmonweek, vorgan, pageNum }) =>
       done({ weeklyData: pageOf(weeklyReports(vmonweek, vorgan), pageNum, 10) }),

@@ -1,6 +1,6 @@
 import type { Samples } from '../samples';
 import { dayAgo } from '../world';
-import { orderIn, stockPlaces } from './spare_parts';
+import { orderIn, parcelNumber, stockPlaces } from './spare_parts';
 import { offices } from './story';
 import { tcoRecords } from './tco';
 
@@ -34,7 +34,7 @@ export const samples: Samples = {
     'zor/views/sparepart_service/sparepart_urgency_detail': () => ({
       ...urgent(),
       vExpressType: '01',
-      vExpressNO: `7${urgent().vBillNo.slice(2)}`,
+      vExpressNO: parcelNumber(urgent().vBillNo),
     }),
     'zor/views/sales_rebate/sales_rebate_qhindex': () => ({}),
     'zor/views/tco/customer_list_add': () => ({}),

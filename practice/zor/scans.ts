@@ -15,7 +15,7 @@ import {
   warehousesOf,
 } from './story';
 
-/** The questions for whoever receives a vehicle. */
+/** The questions for whoever receives a vehicle. "02": is he satisfied, and if not, why? "01": he writes a text. */
 export const questions = [
   {
     vType: '02',

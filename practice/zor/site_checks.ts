@@ -68,6 +68,7 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
 }
 const allItems = () => [...sites.values()].flat();
 const itemWith = (id: unknown) => allItems().find((item) => item.id === String(id));
+/** Whether an item can still be changed: it is not handed in yet, or was sent back. */
 const isOpen = ({ state }: SiteItem) => ['', '15', '25', '35'].includes(state);
 
 const addPhoto = (item: SiteItem | undefined, vFileData: string) => {

@@ -68,6 +68,7 @@ const orders = dealers.flatMap((dealer, which) =>
   Array.from({ length: 14 }, (_, at) => {
     const bulky = at % 3 === 2;
     const days = at * 2 + 1;
+    // An order reaches its next stage every three days.
     const stage = Math.min(6, 1 + Math.floor(days / 3));
     return {
       dealer,
@@ -85,6 +86,8 @@ type Order = (typeof orders)[number];
 export const orderIn = (stage: number, isBulky = false) =>
   orders.find((one) => one.bulky === isBulky && one.stage === stage)!;
 const orderOf = (number: unknown) => orders.find((order) => order.number === number);
+/** The courier's number for an order's parcel: a 7 stands in the place of "BJ". */
+export const parcelNumber = (order: string) => `7${order.slice(2)}`;
 const codeOf = (stage: number) => `0${stage}`;
 const momentOf = ({ days }: Order, stage: number) =>
   happened(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
@@ -159,7 +162,7 @@ export default {
           DSHIP,
           VEXPTYPE: type,
           // The dealer fetches the second parcel himself.
-          VEXPBILLNO: at ? '' : `7${order.number.slice(2)}`,
+          VEXPBILLNO: at ? '' : parcelNumber(order.number),
           VEXPNAME: at ? '' : name,
         })),
       });
@@ -171,6 +174,7 @@ export default {
       return done(
         null,
         way.slice(0, come).map((place, at) => ({
+          // Each dealer has one order whose parcel passed the yard: that of 19 days ago.
           ACCEPTADDRESS: at === 1 && order.days === 19 ? yard : place,
           REMARK: events[at],
           // The parcel was sent twelve days after the order.

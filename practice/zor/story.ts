@@ -156,7 +156,10 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
   };
 }
 
-/** The person with this user id in field sales, where a dealer's id has a 9 or an 8 in front. */
+/**
+ * The person with this user id in field sales. There a dealer's id has a 9 in front, or an 8 if he has signed in for
+ * his service station.
+ */
 export const operatorOf = (userid: unknown) =>
   people.find(({ id, kind }) => (kind === 'dealer' ? [`9${id}`, `8${id}`] : [id]).includes(String(userid)));
 /** The office whose business a member of the maker's staff sees; empty if he sees all offices. */
@@ -215,8 +218,12 @@ const newReceipt = (place: Place, status: number, begun = ago(0, new Date().getH
 });
 
 const yards = [warehouses[0]!, outlets[0]!, warehouses[1]!, ...outlets.filter(({ sells }) => sells)];
-/** The first four are on their way, two to a warehouse and two to a dealer; their codes are there to practise with. */
+/**
+ * The first four are on their way, two to a warehouse and two to a dealer. The practice camera offers their codes to be
+ * scanned.
+ */
 export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
+  // `** 1.6` gives the first yards the most vehicles.
   const to = at < 4 ? yards[Math.floor(at / 2)]! : pick(yards, roll() ** 1.6);
   const serial = 2103100 + at * 37;
   const onTheRoad = at < 4 || at % 6 === 5;

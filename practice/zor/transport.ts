@@ -37,7 +37,7 @@ const ways: Record<string, string[]> = {
   郑州市: ['商丘市'],
   徐州市: [],
 };
-const hauliers = ['顺达货运', '海港集装箱', '中原冷链'];
+const carrierNames = ['顺达货运', '海港集装箱', '中原冷链'];
 /** How many days a vehicle may be on its way, and how many days each arrived one has taken. */
 const allowed = 5;
 const taken = 4;
@@ -90,7 +90,7 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
     gone,
     arrived,
     job: `YD2026${730011 + at * 7}`,
-    carrier: hauliers[at % 3]!,
+    carrier: carrierNames[at % 3]!,
     road: at % 24 === 11 ? 'from the base' : at % 24 === 17 ? 'any' : 'planned',
     troubles: stopped
       ? [stop(left - 0.6, 6.5, '车辆异常停留超过6小时', 0.15), stop(left - 0.8, 0, '车辆偏离规划路线', 0.7)]
@@ -134,10 +134,17 @@ const waiting: Waiting[] = shipments
   .flatMap(({ vehicle, left, carrier }, at) => {
     const dealer = vehicle.to.dealer ?? dealers[at % dealers.length]!;
     const stage = vehicle.place ? '03' : vehicle.to.dealer && at % 2 ? '04' : '02';
-    const next = `${vehicle.vin.slice(0, 9)}8${vehicle.vin.slice(10)}`;
+    // Another vehicle of the same model is still at the base. Only one character of its VIN is different.
+    const vinAtBase = `${vehicle.vin.slice(0, 9)}8${vehicle.vin.slice(10)}`;
     return [
       { vehicle, dealer, stage, days: left, carrier },
-      { vehicle: { vin: next, model: vehicle.model }, dealer, stage: at % 3 ? '01' : '00', days: at % 11, carrier: '' },
+      {
+        vehicle: { vin: vinAtBase, model: vehicle.model },
+        dealer,
+        stage: at % 3 ? '01' : '00',
+        days: at % 11,
+        carrier: '',
+      },
     ];
   });
 
@@ -157,6 +164,7 @@ const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<stri
 
 /** A vehicle's state: "0" to be taken in, "1" to be sent out, "2" on the road, "3" to be settled. */
 const carState = ({ place, settled, receipt }: Vehicle, at: number) => {
+  // To be taken in: each vehicle whose receipt has begun, and every fourth of the others on the road.
   if (!place) return receipt || at % 4 === 1 ? '0' : '2';
   return settled || !place.dealer ? '1' : '3';
 };
@@ -181,10 +189,10 @@ export default {
         .filter(({ dealer }) => isAskedFor(dealer, asked.dealerId))
         .filter(({ dealer }) => !asked.vDealerIdsx || dealer.id === asked.vDealerIdsx)
         .filter(({ dealer }) => !region || dealersIn(region).includes(dealer));
-      const of = (flag: string) => all.filter((one) => flag === '2' || flagOf(one) === flag);
+      const flagged = (flag: string) => all.filter((one) => flag === '2' || flagOf(one) === flag);
       return done(
-        { COUNTYC: of('0').length, COUNTCQ: of('1').length, COUNTZT: of('2').length },
-        pageOf(of(asked.vOverdueFlag), asked.page, asked.rows).map((one) => ({
+        { COUNTYC: flagged('0').length, COUNTCQ: flagged('1').length, COUNTZT: flagged('2').length },
+        pageOf(flagged(asked.vOverdueFlag), asked.page, asked.rows).map((one) => ({
           VVIN: one.vehicle.vin,
           VTJOBNO: one.job,
           VEXCEPTIONFLAG: flagOf(one),

@@ -66,6 +66,7 @@ export const samples: Samples = {
     'zor/views/customer_management/management_information': account,
     'zor/views/customer_management/cooperative_information': account,
     'zor/views/customer_management/institutional_framework': account,
+    // The person's id begins with the account's.
     'zor/views/customer_management/resume': () => ({ vID: `${account().VKAID}1` }),
 
     'zor/views/daily_weekly/daily': () => ({}),
@@ -102,6 +103,7 @@ export const samples: Samples = {
     'zor/views/daily_weekly/work_detail_tab': () => ({
       DETAILDATA: { data: { NORGAN: office, NORNAME: reportingOffices[1]!.name }, type: 'day', ...ofDay() },
     }),
+    // This window reads the day's report by itself, so it gets none.
     'zor/views/daily_weekly/work_daily_detail': reviewed(() => shown({})),
     'zor/views/daily_weekly/work_weekly_detail': reviewed(() => shown(weekly())),
   },

@@ -9,12 +9,16 @@ const recordOf = (application: Application) => ({
   VBHYY: application.rejection,
 });
 
-/** One organisation's part: the states that its two tabs show, and the new state for each old one, forward and back. */
+/**
+ * What an organisation can do: the states that its two tabs show, and the new state for each old one, forward and back.
+ * "10" waits for the office, "20" for the top of the sales organisation; the top has confirmed "30" and sent back "40".
+ */
 interface Step {
   tabs: [waiting: string[], decided: string[]];
   forward: Record<string, string>;
   backward: Record<string, string>;
 }
+/** First the office's step, then that of the top. */
 const steps: Step[] = [
   { tabs: [['10'], ['20', '30', '40']], forward: { 10: '20', 40: '20' }, backward: { 20: '10', 40: '10' } },
   { tabs: [['20'], ['30', '40']], forward: { 20: '30' }, backward: { 20: '40', 30: '20' } },

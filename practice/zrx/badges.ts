@@ -6,7 +6,7 @@ import { type DocumentKind, documents } from './story';
 const kinds: DocumentKind[] = ['preOrder', 'reduction', 'monitored', 'cash', 'transfer'];
 const waitingOf = (kind: DocumentKind, month: string) =>
   documents.filter((one) => one.kind === kind && one.state === '10' && one.asked.startsWith(month)).length;
-/** What waits behind each menu item; of the pre-orders, this month's. */
+/** How many documents or claims wait behind each menu item. Of the pre-orders, only this month's count. */
 const tips = (user = '') => [
   ...kinds.map((kind) => waitingOf(kind, kind === 'preOrder' ? dayAgo(0).slice(0, 7) : '')),
   waitingFor(user, 'major').length,

@@ -147,6 +147,7 @@ export const approvers: Record<string, { name: string; levels: number[] }> = {
   601: { name: '陈立', levels: [1, 2] },
   603: { name: '周敏', levels: [3, 4, 5] },
 };
+/** The level that has to decide a claim in this state; 0 when none has to. */
 export const levelOf = (state: string) => (state.endsWith('0') && state <= '50' ? Number(state) / 10 : 0);
 export const claims: Claim[] = (['major', 'goodwill'] as const).flatMap((kind) =>
   claimsOf[kind].map(([days, state]) => {

@@ -1,6 +1,6 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
-import { seconds, voice } from '../voice';
+import { voice, seconds as voiceSeconds } from '../voice';
 import { moment } from '../world';
 import { addPicture } from './certificates';
 import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
@@ -11,7 +11,12 @@ const orderOf = (id: string) => orders().find((order) => order.id === String(id)
 /** What the sellers have photographed and recorded before. */
 for (const [at, { photos, notes }] of opportunities.entries())
   if (at % 3 === 0) {
-    notes.push({ id: keepPicture(voice, 'audio/amr'), name: '首次到店沟通.amr', seconds, created: daysFrom(-3) });
+    notes.push({
+      id: keepPicture(voice, 'audio/amr'),
+      name: '首次到店沟通.amr',
+      seconds: voiceSeconds,
+      created: daysFrom(-3),
+    });
     for (const [kind, remark] of [
       ['tsc', '加长货厢，需单独报价'],
       ['ocrIdCard', ''],

@@ -76,6 +76,7 @@ export default {
         null,
         employees.filter((one) => Object.values(one).some((text) => text.includes(vSearchText))),
       ),
+    // Its name says "get", but it hands in an application.
     '/CRMRepair/GetAuthorityForm': ({ VAppRole, NPersonID, VTelAppIMEI }) => {
       const person = employees.find((one) => one.NPersonID === NPersonID);
       if (!person || !VTelAppIMEI) return refused('员工或手机信息不完整！');
@@ -103,7 +104,7 @@ export default {
       const one = waiting().find(({ id }) => id === NAppID);
       if (!one) return { ...refused('该申请已处理，请刷新！'), vStatus: '0' };
       one.VStatus = vDealFlag === '1' ? '02' : '03';
-      // Who loses his phone or his right has no grant any more.
+      // Whoever has his phone unbound or his right cancelled loses the grant that he had.
       if (one.VBillType !== '01' && vDealFlag === '1')
         for (const old of applications.filter((other) => other.VBillType === '01' && other.NPersonID === one.NPersonID))
           applications.splice(applications.indexOf(old), 1);

@@ -1,5 +1,5 @@
 import { type Answers, done, type Handler, refused } from '../server';
-import { isoDay, pick } from '../world';
+import { isoDay } from '../world';
 import { nameOf } from './dictionaries';
 import { provinces } from './regions';
 import { choiceOf, daysFrom, type Lead, leadOf, leads, newId, newStamp, type Plan, staff } from './story';
@@ -192,7 +192,7 @@ for (const [at, lead] of leads.entries()) {
   if (lead.state !== 'valid' && lead.state !== 'failed') continue;
   const lost = lead.state === 'failed';
   const beaten = lost && at % 4 > 0;
-  const rival = beaten && at % 3 > 0 && pick(['31', '32'], at / 7);
+  const rival = beaten && at % 3 > 0 && (at % 7 < 4 ? '31' : '32');
   lead.plans.push(
     planOf({
       vinviteDate: `${day(lead.confirmed)} 9:30:0`,

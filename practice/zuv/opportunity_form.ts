@@ -130,7 +130,7 @@ const daysToBuy = { H: 5, A: 20, B: 60, C: 120 };
 
 /**
  * An opportunity that was never saved in the form has few fields. The others are filled here as a salesman would have
- * done.
+ * done: the likelier the deal, the more of them.
  */
 function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
   const date = isoDay(created);
@@ -235,7 +235,7 @@ const leadInfo = ({ number, customer, source, returning }: Lead) => ({
 const inPhoneBook = ['13953100042', '15169007788'];
 const isOf = (phone: string) => (lead: Lead) =>
   lead.customer.phone === phone || leads.filter(({ returning }) => returning)[inPhoneBook.indexOf(phone)] === lead;
-/** A customer who has asked before has a lead of then, too. */
+/** A returning customer has a second lead, from the time when he asked before. */
 const leadsOf = (phone: string) =>
   leads
     .filter(isOf(phone))
@@ -357,6 +357,7 @@ export default {
       });
     },
     '/BusinessOpport/GetFormalInfoByID': ({ FormalID }) => {
+      // For an unknown id, any customer will do.
       const customer = customers.find(({ id }) => id === FormalID) ?? pick(customers, 0.4);
       return done({
         vCusName: customer.name,

@@ -14,6 +14,7 @@ const roll = dice(51);
 export const orders = Array.from({ length: 64 }, (_, at) => {
   const [goods_id, goods_name, point, amount] = pick(goods, roll());
   const buyer = pick(customers, roll());
+  // More orders wait than one page shows.
   const order_state = at < 23 ? '20' : pick(['30', '40', '50'], roll());
   const day = Math.floor(at / 3) + 1;
   return {
@@ -23,6 +24,7 @@ export const orders = Array.from({ length: 64 }, (_, at) => {
     goods_name,
     goods_num: 1 + (at % 2),
     order_state,
+    // 1: paid in points, 2: in cash, 3: in both.
     order_pay_type: point && amount ? 3 : point ? 1 : 2,
     order_point: point,
     order_amount: amount.toFixed(2),

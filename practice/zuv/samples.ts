@@ -5,7 +5,7 @@ import { models } from '../world';
 import { type Lead, leads, opportunities, orders } from './story';
 import { profileOf } from './vehicles';
 
-const leadIn = (...states: Lead['state'][]) => leads.find(({ state }) => states.includes(state))!;
+const leadIn = (wanted: Lead['state']) => leads.find(({ state }) => state === wanted)!;
 const leadParams = ({ id, stamp }: Lead) => ({ vclueId: id, updDTstamp: stamp, filterD: firstFilter([]) });
 /** An opportunity that has follow-ups, photos and voice notes. */
 const opportunity = () => opportunities.find(({ tracks, notes }) => tracks.length > 1 && notes.length)!;

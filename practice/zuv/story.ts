@@ -101,6 +101,7 @@ export const newStamp = () => `${new Date().toISOString().slice(0, 19).replace('
 export const daysFrom = (days: number, hour = 9) => {
   const at = new Date();
   at.setDate(at.getDate() + days);
+  // More than eight days ago the minute can be negative: then it counts back from the hour.
   at.setHours(hour, (days * 7 + 60) % 60, 0, 0);
   return at;
 };
@@ -220,13 +221,13 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
 for (const one of opportunities)
   if (activityOf(one) && one.tracks[1]) Object.assign(one.tracks[1], { way: '102', planNumber: activityOf(one) });
 // One customer wants a second truck, of another kind.
-const again = opportunities.find(({ record }) => record.vBusinessDealRate === '02')!;
-const second = { ...again, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };
-second.record = { ...again.record, vCusID: second.id, nSaleTypeID: models[7]!.id, nProdid: '', vBusinessDealRate: '' };
+const first = opportunities.find(({ record }) => record.vBusinessDealRate === '02')!;
+const second = { ...first, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };
+second.record = { ...first.record, vCusID: second.id, nSaleTypeID: models[7]!.id, nProdid: '', vBusinessDealRate: '' };
 opportunities.push(second);
-// He has been called every fortnight for a year.
+// He has been called about the first truck every fortnight for a year.
 for (let days = -14; days > -365; days -= 14)
-  again.tracks.push({
+  first.tracks.push({
     id: newId(),
     planned: daysFrom(days),
     way: '01',

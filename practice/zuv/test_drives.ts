@@ -13,6 +13,7 @@ interface Appointment {
   customer: Customer;
   day: string;
   source: string;
+  /** "00": waits for the salesman; "10": confirmed; "20": refused, for a reason and with another day advised. */
   state: '00' | '10' | '20';
   reason: string;
   advised: string;
@@ -135,6 +136,7 @@ const rowOf = ({ id, status, day, record }: Drive) => ({
   vDriver: record.vDriver,
 });
 function readOut(drive: Drive) {
+  // The reply has other names for these fields, and leaves out `vConfirmStatus`.
   const { vTestDriveID, dTstamp, vBid, vSalor, VTestProvince, VTestCity, vConfirmStatus, ...record } = drive.record;
   const province = provinces.find(({ value }) => value === VTestProvince);
   return {
@@ -183,6 +185,7 @@ function save(sent: Record<string, any>) {
     signature: '',
     stamp: '',
   };
+  // "10": the drive is over.
   Object.assign(drive, { record, stamp: newStamp(), status: sent.vConfirmStatus === '10' ? '20' : drive.status });
   if (!stored) drives.unshift(drive);
   return done({ updateOn: drive.stamp, testDriveID: drive.id });

@@ -105,7 +105,7 @@ export default {
       if (!one) return refused('商机不存在！');
       const tracks = [...one.tracks].sort((one, other) => +other.planned - +one.planned);
       const actnumber = activityOf(one);
-      return done({ autoFlg: actnumber && '1', actnumber }, pageOf(tracks, page, rows).map(rowOf));
+      return done({ autoFlg: actnumber ? '1' : '', actnumber }, pageOf(tracks, page, rows).map(rowOf));
     },
     '/Tracking/GetTrackingMessage': ({ id }) => {
       const track = opportunities.flatMap(({ tracks }) => tracks).find((track) => track.id === String(id));
