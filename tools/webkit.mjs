@@ -71,6 +71,7 @@ export async function openWebkit(address) {
   const env = {
     ...process.env,
     DISPLAY: display,
+    // A build server may have no graphics card, and may forbid what the browser's own sandbox needs.
     WEBKIT_DISABLE_COMPOSITING_MODE: '1',
     WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1',
   };

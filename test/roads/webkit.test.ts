@@ -12,6 +12,7 @@ const opportunities = 'zuv/views/business_opportunity/business_opportunity_list'
 const opportunity = 'zuv/views/business_opportunity/add_business_opportunity';
 const photos = 'crm/views/repairbill/uploadimg';
 
+// In its virtual display this engine can stand still, which it doesn't on a phone. So the road may be tried twice.
 test.skipIf(!webkit)('an iPhone goes back, types above its keyboard, and sees its photos', { retry: 1 }, async () => {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
   const address = server.resolvedUrls!.local[0];
