@@ -59,7 +59,7 @@ const clients = new Map<string, string>([
   [build.clientKeys.bi, build.secrets.bi],
   ['zrcxdmsbranch', build.secrets.branch],
 ]);
-/** Paths whose requests aren't signed: service support's sign-in, and vehicles' tracks, which are asked for with a key. */
+/** Paths whose requests aren't signed: service support's sign-in, and vehicles' tracks, which need a key. */
 const unsigned = new Set(['/sys/user/app_login', '/api/v3/track/gettrack']);
 
 const files = import.meta.glob<{ default?: Answers }>('./*/*.ts', { eager: true });
