@@ -117,7 +117,7 @@ export const cityOffices = offices.flatMap((office) =>
     .map(({ id, city }) => ({ name: `${city}办事处`, office, scope: { dealer: id } })),
 );
 
-/** Sales counts, orders, scheduling, and pre-orders. */
+/** Retail sales, wholesale, orders, scheduling, and pre-orders. */
 export type Counted = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'YDD';
 /** Which of the last two a screen has chosen: "pc" or "ydd". */
 export const planOf = (type: string | undefined) => (type === 'ydd' ? 'YDD' : 'PLA');
