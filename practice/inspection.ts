@@ -1,4 +1,4 @@
-/** What a phone would have read from a truck: two control units, a few fault codes, one monitor that hasn't finished. */
+/** What a phone would have read from a truck: two control units, some fault codes, one monitor that hasn't finished. */
 const choices = ['不支持', '支持', '未就绪', '已就绪'].map((content, at) => ({ value: String(at), content }));
 const monitor = (code: string, name: string, ready: boolean) => [
   { code, name: `${name}supported\n监测`, value: '1', content: choices },

@@ -209,8 +209,8 @@ function checkSignature(path: string, text: string, query: URLSearchParams): str
 }
 
 /**
- * Requests to service support are signed with user, path and hour. The phone's clock may show the hour of any time zone,
- * which is up to 26 hours before or after ours.
+ * Requests to service support are signed with user, path and hour. The phone's clock may show the hour of any time
+ * zone, which is up to 26 hours before or after ours.
  */
 function checkSupportSignature(path: string, query: URLSearchParams): string | null {
   const sign = (hours: number) => {
