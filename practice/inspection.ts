@@ -1,4 +1,4 @@
-/** What a phone would have read from a truck: two control units, a few fault codes, one monitor that isn't through. */
+/** What a phone would have read from a truck: two control units, some fault codes, one monitor that hasn't finished. */
 const choices = ['不支持', '支持', '未就绪', '已就绪'].map((content, at) => ({ value: String(at), content }));
 const monitor = (code: string, name: string, ready: boolean) => [
   { code, name: `${name}supported\n监测`, value: '1', content: choices },
@@ -35,7 +35,10 @@ const inspection = {
   ],
 };
 
-/** Plays the native part, which opens the report by itself. */
+/**
+ * Plays the phone's native code, which opens the inspection report and hands it these results by `window.client`. The
+ * report is written into this page, since a page of its own would have no such `client`.
+ */
 export const inspectionPage = `<!doctype html><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <script>

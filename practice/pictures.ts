@@ -9,7 +9,7 @@ const banners = [
   ['岚川 480 牵引车', '首付两成起 · 三年免息'],
   ['以旧换新', '旧车评估只要十分钟'],
 ];
-const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*|installpage\w*\.png)$/;
+const picturePaths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*|installpage\w*\.png)$/;
 
 /** Photos that were sent to a service, by the ids that it gave them. */
 const kept = new Map<string, { type: string; body: Buffer }>();
@@ -31,6 +31,7 @@ export const keepPaper = (id: string, lines: () => string[]) =>
 
 /** A code that a phone can read, as a PNG picture. */
 export async function qrCode(text: string, options: Parameters<typeof writeBarcode>[1] = {}): Promise<Buffer> {
+  // Otherwise the library would fetch this file from the internet.
   const wasmBinary = await readFile('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm');
   prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer as ArrayBuffer } });
   const { image } = await writeBarcode(text, { format: 'QRCode', scale: 12, ...options });
@@ -39,7 +40,7 @@ export async function qrCode(text: string, options: Parameters<typeof writeBarco
 
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
 export function picture(path: string, query: URLSearchParams): Told | Promise<Told> | null {
-  if (!paths.test(path)) return null;
+  if (!picturePaths.test(path)) return null;
   const given = query.get('nPicId') ?? query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0';
   const id = given.replace(/[^\w-]/g, '');
   if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
@@ -49,6 +50,7 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   if (photo) return { status: 200, ...photo };
   const paper = papers.get(id);
   if (paper) return { status: 200, type: 'image/svg+xml', body: paper() };
+  // The portraits of users, and those of technicians.
   if (path.endsWith('/DownloadPersonICOFile') || query.has('nXLGPicID'))
     return { status: 200, type: 'image/svg+xml', body: personOf(Number(id)) };
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];

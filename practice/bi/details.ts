@@ -14,7 +14,7 @@ import {
   monthAfter,
   monthRows,
   monthTarget,
-  onDay,
+  onLatestDay,
   over6t,
   percent,
   planOf,
@@ -166,11 +166,12 @@ function companyOrders({ yDate, nCompanyType: company }: CompanyMonth) {
 type PlanMonth = Month & { vType: string };
 function plans(yDate: string, vType: string, scope: Scope) {
   const counted = planOf(vType);
-  const both = (of: Scope) => ({
-    THISCOUNT: count(inMonth(counted, yDate, of)),
-    LASTCOUNT: count(inMonth(counted, monthAfter(yDate), of)),
+  const both = (part: Scope) => ({
+    THISCOUNT: count(inMonth(counted, yDate, part)),
+    LASTCOUNT: count(inMonth(counted, monthAfter(yDate), part)),
   });
   return {
+    // Only the chart of the week writes each day's figure on its bar, so only there a day of nothing needs its "0".
     week: dayRows(counted, yDate, 7, scope).map((row) => ({ ...row, THISCOUNT: count(row.THISCOUNT) })),
     month: dayRows(counted, yDate, 30, scope),
     base: companies
@@ -186,7 +187,7 @@ function nationPlans({ yDate, vType }: PlanMonth) {
   return done({
     scheduling_titleCount: groups.map(({ key, scope }) => ({
       TITLE: key,
-      COUNTS: count(onDay(planOf(vType), yDate, scope)),
+      COUNTS: count(onLatestDay(planOf(vType), yDate, scope)),
     })),
     scheduling_dayRangeFor7: week,
     scheduling_dayRangeFor30: month,
@@ -205,7 +206,7 @@ function companyPlans({ yDate, vType, nCompanyType: company }: PlanMonth & Compa
   const linePlans = lines.map(({ code }) => {
     const scope = { company, line: code };
     const figures = {
-      当日: onDay(counted, yDate, scope),
+      当日: onLatestDay(counted, yDate, scope),
       当月: inMonth(counted, yDate, scope),
       次月: inMonth(counted, monthAfter(yDate), scope),
       年累: inYear(counted, yDate, scope),

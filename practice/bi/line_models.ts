@@ -1,6 +1,6 @@
 import { models } from '../world';
 import type { LineQuestion } from './scopes';
-import { type Counted, inMonth, inYear, monthTarget, onDay, percent, planOf, type Scope, sameDay } from './story';
+import { type Counted, inMonth, inYear, monthTarget, onLatestDay, percent, planOf, type Scope, sameDay } from './story';
 
 const kinds: Record<string, string[]> = { QY: ['牵引车'], ZH: ['载货车'], ZX: ['自卸车'], ZY: ['搅拌车', '专用车'] };
 /** A product line's key models, each with its share of the line. Together they make up most of it. */
@@ -10,7 +10,7 @@ export const keyModels = (line = 'QY') =>
     .map(({ name }, at) => ({ name, share: [0.44, 0.28, 0.15][at]! }));
 
 function counts(counted: Counted, day: string, scope: Scope) {
-  const [now, month, year] = [onDay, inMonth, inYear].map((count) => count(counted, day, scope));
+  const [now, month, year] = [onLatestDay, inMonth, inYear].map((count) => count(counted, day, scope));
   return keyModels(scope.line).map(({ name, share }) => ({
     name,
     day: Math.round(now! * share),

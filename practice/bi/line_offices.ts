@@ -7,7 +7,7 @@ import {
   monthAfter,
   monthTarget,
   officesIn,
-  onDay,
+  onLatestDay,
   percentText,
   planOf,
   type Scope,
@@ -40,7 +40,7 @@ const sales =
     const quarter = [0, 1, 2].map((at) => monthAfter(month, at - inQuarter));
     const total = (count: typeof inMonth, months: string[]) => sum(months.map((one) => count(counted, one, scope)));
     return {
-      NDAYQTY: onDay(counted, month, scope),
+      NDAYQTY: onLatestDay(counted, month, scope),
       NMONTHQTY: now,
       NMONTHTASK: task,
       MONTHCOMPLETE: percentText(now, task),
@@ -55,7 +55,7 @@ const sales =
 const orders: Row = (month, scope) => {
   const now = inMonth('ORD', month, scope);
   return {
-    NDAYQTY: onDay('ORD', month, scope),
+    NDAYQTY: onLatestDay('ORD', month, scope),
     NMONTHQTY: now,
     HB: change(now, inMonth('ORD', monthAfter(month, -1), scope)),
     NYEARTHQTY: inYear('ORD', month, scope),

@@ -59,6 +59,7 @@ export const officeStock = byOffice((month, scope) => {
     NREFQTY0: stock.refit - done,
     MDKC: bought,
     MDCXB: ratio(bought, month, scope),
+    // "0" is rising: at the first tap on CJCXB or MDCXB, the offices whose stock lasts least stand first.
     ORDERCXB: '0',
   };
 });

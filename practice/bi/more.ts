@@ -70,15 +70,19 @@ function moreMessage({ vYm }: { vYm: string }) {
   const next = dice(seedOf(vYm));
   const stage = (all: number) => {
     const late = Math.round(all * (0.02 + 0.05 * next()));
-    return { late, lost: Math.round(late * next()), arrived: all - late };
+    return { late, stuck: Math.round(late * next()), arrived: all - late };
   };
   const all = Math.round(inMonth('AAK', vYm) / 10);
-  const [one, two] = [stage(all), stage(Math.round(all * 0.6))];
-  const both = { late: one.late + two.late, lost: one.lost + two.lost, arrived: one.arrived + two.arrived };
-  const figures = Object.entries({ 1: one, 2: two, HJ: both }).map(([key, { late, lost, arrived }]) => ({
+  const [first, second] = [stage(all), stage(Math.round(all * 0.6))];
+  const both = {
+    late: first.late + second.late,
+    stuck: first.stuck + second.stuck,
+    arrived: first.arrived + second.arrived,
+  };
+  const figures = Object.entries({ 1: first, 2: second, HJ: both }).map(([key, { late, stuck, arrived }]) => ({
     [`NNORMAL${key}`]: arrived,
     [`NDELAY${key}`]: late,
-    [`NONTHEWAY${key}`]: lost,
+    [`NONTHEWAY${key}`]: stuck,
     [`NRATE${key}`]: String(Math.round((arrived * 10000) / (arrived + late || 1)) / 10000),
   }));
   return done({
@@ -184,6 +188,7 @@ const estimateList =
       return withTotal('VORGTEXT', rows, ['YJ1', 'YJ2', 'YJ3']);
     };
     const among = officesIn(varea);
+    // The cities' total is left out: it would count again what their offices sell.
     const [, ...cities] = rowsOf(cityOffices.filter(({ office }) => among.includes(office)));
     const all = rowsOf(among.map(({ id, name }) => ({ name, scope: { office: id } })));
     return done({ TopData: page([...all, ...cities]) });
@@ -196,11 +201,11 @@ function monitored({ vYm }: { vYm: string }) {
     return [2, 3, 2.5, 4, 1.5, 12].map((usual) => tenth(usual * (0.7 + 0.6 * next())));
   };
   const [now, last] = [stageDays(vYm), stageDays(before)];
-  const rankingOf = <Row extends object>(of: { code: string; row: Row }[]) => {
-    const daysIn = (month: string) => of.map(({ code }) => tenth(14 + 20 * dice(seedOf(month, code))()));
+  const rankingOf = <Row extends object>(entries: { code: string; row: Row }[]) => {
+    const daysIn = (month: string) => entries.map(({ code }) => tenth(14 + 20 * dice(seedOf(month, code))()));
     const [days, lastDays] = [daysIn(vYm), daysIn(before)];
     const rank = (all: number[], one: number) => all.filter((other) => other < one).length + 1;
-    return of
+    return entries
       .map(({ row }, at) => {
         const CURRRANKING = rank(days, days[at]!);
         const CHANGE = rank(lastDays, lastDays[at]!) - CURRRANKING;

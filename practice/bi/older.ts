@@ -45,9 +45,11 @@ const seriesOf = (plant = 'zu') => {
 const measures: Sales[] = ['STD', 'AAK'];
 const fraction = (now: number, before: number) => (before ? Math.round(((now - before) * 1000) / before) / 1000 : 0);
 
+/** Light trucks are counted without a product line: the cargo trucks' models stand for theirs. */
+const modelsOf = (scope?: Scope) => keyModels(scope?.line ?? 'ZH');
 const models = (day: string, plant: string) =>
   seriesOf(plant).flatMap(({ name, scope }) =>
-    keyModels(scope.line ?? 'ZH').flatMap((model, at) =>
+    modelsOf(scope).flatMap((model, at) =>
       measures.map((DATATYPE) => ({
         PDTSERIES: name,
         DATATYPE,
@@ -69,10 +71,10 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
     PROPLANAMOUNT: onDate('PLA', day, all),
     MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), all),
   };
-  const sales = measures.map((of) => ({
-    [`${of}AMOUNTDAY`]: onDate(of, day, all),
-    [`${of}AMOUNTMONTH`]: inMonth(of, day, all),
-    [`${of}PLANMONTH`]: monthTarget(of, day, all),
+  const sales = measures.map((measure) => ({
+    [`${measure}AMOUNTDAY`]: onDate(measure, day, all),
+    [`${measure}AMOUNTMONTH`]: inMonth(measure, day, all),
+    [`${measure}PLANMONTH`]: monthTarget(measure, day, all),
   }));
   const parts = seriesOf(location);
   return done({
@@ -113,7 +115,7 @@ const newProducts = ({ day, location }: Record<string, string>) =>
 
 function topTen({ day, model, datatype, viewtype, location }: Record<string, string>) {
   const own = seriesOf(location).find(({ name }) => model!.startsWith(name));
-  const { name = '', share = 0 } = keyModels(own?.scope.line ?? 'ZH')[Number(model!.slice(-1)) - 1] ?? {};
+  const { name = '', share = 0 } = modelsOf(own?.scope)[Number(model!.slice(-1)) - 1] ?? {};
   const places: { title: string; scope: Scope }[] =
     viewtype === '省'
       ? offices.map((office) => ({ title: office.name.replace('商代处', ''), scope: { office: office.id } }))

@@ -93,36 +93,37 @@ const lineOf = (code: string | undefined) => (code === 'ALL' ? undefined : code)
 function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
   const among = dealersIn(VAREA);
   const line = lineOf(pxtype);
-  const of = (counted: Counted, year = false) => ranked(counted, vYm, among, { line, year });
-  const [std, stdYear, aak, aakYear] = [of('STD'), of('STD', true), of('AAK'), of('AAK', true)];
+  const places = (counted: Counted, year = false) => ranked(counted, vYm, among, { line, year });
+  const [stdOf, stdYearOf] = [places('STD'), places('STD', true)];
+  const [aakOf, aakYearOf] = [places('AAK'), places('AAK', true)];
   return among
     .map(({ id, code, name, office }) => {
-      const [month, year, sold, soldYear] = [std(id), stdYear(id), aak(id), aakYear(id)];
+      const [std, stdYear, aak, aakYear] = [stdOf(id), stdYearOf(id), aakOf(id), aakYearOf(id)];
       return {
         VDEALERCODE: code,
         VDEALERTEXT: name,
         // A dealer's record has the name of his office in full.
         VAREATEXT: office.name.replace('商代处', '商务代表处'),
-        NSTD: month.count,
-        NSTDRANKING: month.rank,
-        NSTDRANCHANGED: month.rose,
-        ALLSTD: year.count,
-        RNSTD: year.rank,
-        NAAK: sold.count,
-        NAAKRANKING: sold.rank,
-        NAAKRANCHANGED: sold.rose,
-        ALLNAAK: soldYear.count,
-        RNAAK: soldYear.rank,
-        NSTDDEVOTED: month.share,
-        NSTDDEVCHANGED: month.grew,
-        NAAKDEVOTED: sold.share,
-        NAAKDEVCHANGED: sold.grew,
+        NSTD: std.count,
+        NSTDRANKING: std.rank,
+        NSTDRANCHANGED: std.rose,
+        ALLSTD: stdYear.count,
+        RNSTD: stdYear.rank,
+        NAAK: aak.count,
+        NAAKRANKING: aak.rank,
+        NAAKRANCHANGED: aak.rose,
+        ALLNAAK: aakYear.count,
+        RNAAK: aakYear.rank,
+        NSTDDEVOTED: std.share,
+        NSTDDEVCHANGED: std.grew,
+        NAAKDEVOTED: aak.share,
+        NAAKDEVCHANGED: aak.grew,
       };
     })
     .sort((one, other) => one.NSTDRANKING - other.NSTDRANKING);
 }
 function salesRow(vYm: string, name: string, scope: Scope): Row {
-  const of = (counted: Counted) => {
+  const figures = (counted: Counted) => {
     const [month, year] = [inMonth(counted, vYm, scope), inYear(counted, vYm, scope)];
     return {
       [`NM${counted}`]: month,
@@ -131,7 +132,7 @@ function salesRow(vYm: string, name: string, scope: Scope): Row {
       [`N${counted}RATE`]: percent(year, yearTarget(counted, vYm, scope)),
     };
   };
-  return { VORGTEXT: name, ...of('STD'), ...of('AAK') };
+  return { VORGTEXT: name, ...figures('STD'), ...figures('AAK') };
 }
 const bySales = (rows: Row[]) => rows.sort((one, other) => Number(other.NMSTD) - Number(one.NMSTD));
 const officeRows = ({ vYm, pxtype, VAREA }: RankQuery) =>
@@ -297,7 +298,7 @@ const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
   });
   return [Object.assign({}, ...fields)];
 };
-const ranksIn = (dealer: BoardDealer, vYm: string) => ({
+const rankLists = (dealer: BoardDealer, vYm: string) => ({
   dataList6: ranksOf(dealer, vYm, false),
   dataList8: ranksOf(dealer, vYm, true),
 });
@@ -355,13 +356,13 @@ export default {
       if (!dealercode) return done(overview(vYm, { line, area: varea }));
       const dealer = dealerBy('code', dealercode);
       if (!dealer) return unknownDealer();
-      return done({ ...overview(vYm, { line, dealer: dealer.id }), ...ranksIn(dealer, vYm) });
+      return done({ ...overview(vYm, { line, dealer: dealer.id }), ...rankLists(dealer, vYm) });
     },
     '/SalQuery/GetTopDLRDetailNDMS': ofUser(({ dealercode, vYm }) => {
       const dealer = dealerBy('code', dealercode);
       if (!dealer) return unknownDealer();
       const scope = { dealer: dealer.id };
-      return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope), ...ranksIn(dealer, vYm) });
+      return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope), ...rankLists(dealer, vYm) });
     }),
     '/SalQuery/GetQueryDlrDetailGNdms': ofUser(({ vYm }) => {
       const scope = { dealer: dealerGroup.dealers.map(({ id }) => id) };

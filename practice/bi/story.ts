@@ -36,7 +36,7 @@ export interface Office {
   /** How much the office sells, where an average one sells 1. */
   size: number;
 }
-/** The field-sales service knows the first four provinces too. */
+/** The first four become offices that the field-sales service has too, by the same ids. */
 const places: [province: string, area: Office['area'], zone: number, size: number, cities: string][] = [
   ['山东省', '东部', 40, 2.2, '潍坊 烟台 济宁 淄博 德州 聊城 菏泽'],
   ['河北省', '东部', 10, 1.9, '保定 邯郸 沧州 廊坊 张家口 邢台 承德'],
@@ -117,7 +117,7 @@ export const cityOffices = offices.flatMap((office) =>
     .map(({ id, city }) => ({ name: `${city}办事处`, office, scope: { dealer: id } })),
 );
 
-/** Sales counts, orders, scheduling, and pre-orders. */
+/** Retail sales, wholesale, orders, scheduling, and pre-orders. */
 export type Counted = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'YDD';
 /** Which of the last two a screen has chosen: "pc" or "ydd". */
 export const planOf = (type: string | undefined) => (type === 'ydd' ? 'YDD' : 'PLA');
@@ -143,8 +143,9 @@ export const over6t: Scope = { ...light, line: 'ZX' };
 
 /**
  * Random numbers, but always the same ones for the same parts, so that a figure never changes between two questions.
+ * It isn't built on `dice`: that would change every figure of the dashboards.
  */
-function mix(...parts: (string | number)[]): () => number {
+function diceOf(...parts: (string | number)[]): () => number {
   let state = 2166136261;
   for (const letter of parts.join('|')) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
   return () => {
@@ -179,7 +180,8 @@ interface Cell {
 }
 const monthOf = (text: string) => text.replace(/\D/g, '').slice(0, 6);
 const daysIn = (month: string) => new Date(Number(month.slice(0, 4)), Number(month.slice(4)), 0).getDate();
-const months = new Map<string, Cell[]>();
+/** The cells that have been made, by measure and month. */
+const madeCells = new Map<string, Cell[]>();
 
 /** The newest office has no orders yet in the month that runs. */
 const waits = (counted: Counted, month: string, { office }: BoardDealer) =>
@@ -188,14 +190,14 @@ const waits = (counted: Counted, month: string, { office }: BoardDealer) =>
 /** All cells of a month, made when they are first asked for. */
 function cellsOf(counted: Counted, month: string): Cell[] {
   const key = counted + month;
-  const made = months.get(key);
+  const made = madeCells.get(key);
   if (made) return made;
   const growth = 1.06 ** (Number(month.slice(0, 4)) - 2025);
   const season = seasons[Number(month.slice(4)) - 1]!;
   const last = daysIn(month);
   const cells = dealers.flatMap((dealer) =>
     kinds.map(({ company, line, share }): Cell => {
-      const next = mix(counted, month, dealer.id, company, line);
+      const next = diceOf(counted, month, dealer.id, company, line);
       const expected = dealer.size * share * usual * rates[counted] * season * growth;
       // Rounded up or down at random: always rounded down, small dealers would never sell a vehicle.
       const count = waits(counted, month, dealer) ? 0 : Math.floor(expected * (0.72 + 0.56 * next()) + next());
@@ -205,7 +207,7 @@ function cellsOf(counted: Counted, month: string): Cell[] {
       return { dealer, company, line, days, target: Math.ceil(expected * (1.02 + 0.1 * next())) };
     }),
   );
-  months.set(key, cells);
+  madeCells.set(key, cells);
   return cells;
 }
 
@@ -259,7 +261,7 @@ export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4
 export const inYear = (counted: Counted, month: string, scope?: Scope) =>
   sum(fromJanuary(month).map((one) => inMonth(counted, one === monthOf(month) ? month : one, scope)));
 /** The count of a month's latest day: today while the month runs, otherwise its last day. */
-export function onDay(counted: Counted, month: string, scope?: Scope): number {
+export function onLatestDay(counted: Counted, month: string, scope?: Scope): number {
   const days = byDay(counted, month, scope);
   return days[monthOf(month) === today().slice(0, 6) ? new Date().getDate() - 1 : days.length - 1]!;
 }
@@ -334,7 +336,7 @@ export const boughtStock = ({ bought }: Stock) => sum(bought);
 export function stockOf(month: string, scope: Scope = {}): Stock {
   const stock: Stock = { factory: 0, factoryLate: 0, bought: [0, 0, 0], refit: 0, transit: 0 };
   for (const cell of cellsOf('AAK', monthOf(month)).filter(within(scope))) {
-    const next = mix('stock', monthOf(month), cell.dealer.id, cell.company, cell.line);
+    const next = diceOf('stock', monthOf(month), cell.dealer.id, cell.company, cell.line);
     const part = (share: number) => Math.floor(cell.target * share * (0.7 + 0.6 * next()) + next());
     stock.factory += part(0.62);
     stock.factoryLate += part(0.11);

@@ -33,7 +33,7 @@ export default {
         })),
       }),
     ),
-    /** The campaigns that the bill takes in want photos too. */
+    /** Campaigns that the station has accepted for the bill want photos too. */
     '/BillTest/getServiceActivityItem': on(({ campaigns }) =>
       answered({
         vDataList: campaigns

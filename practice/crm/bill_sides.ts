@@ -6,6 +6,7 @@ import { type Bill, bills, firstService, groups, type RepairGroup, stateNames, s
 
 /** What a bill's tabs and the screens beside them ask for. */
 
+/** How many bills a group has to do, and how many of them away from the station. */
 const load = ({ id }: RepairGroup) => {
   const own = bills.filter(({ group, state }) => group?.id === id && ['22', '23', '24', '05', '25'].includes(state));
   return `站外${own.filter(({ type }) => type === '2').length}个 共${own.length}`;
@@ -56,7 +57,7 @@ const courseOf = (bill: Bill) => {
   return steps.map((vStatus) => ({ vStatus, vStatusName: stateNames[vStatus], dTime: reachedAt(bill, vStatus) }));
 };
 
-const contentment = [
+const satisfaction = [
   { vSubCode: '5', vSubName: '满意' },
   { vSubCode: '3', vSubName: '一般' },
   { vSubCode: '1', vSubName: '不满意' },
@@ -89,7 +90,7 @@ export default {
                 { vEvaluateCode: '01', vEvaluateName: '满意度', vValueCode: '5', vValueName: '满意' },
                 { vEvaluateCode: '02', vEvaluateName: '意见和建议', vValueName: '维修很快，希望增加休息区。' },
               ],
-              vDataList2: [{ vDictCode: '01', vValueList: contentment }],
+              vDataList2: [{ vDictCode: '01', vValueList: satisfaction }],
             }
           : { vDataList: [] },
       ),
@@ -128,9 +129,10 @@ export default {
       for (const { id, check, vSelectCode } of dataList) {
         const campaign = campaigns.find((one) => one.id === id);
         if (!campaign || (cancelling && !check)) continue;
+        const state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
         // A station that refuses or cancels a campaign has to give a reason.
-        if (check === cancelling && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
-        campaign.state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
+        if (state !== 'accepted' && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
+        campaign.state = state;
       }
       return answered();
     }),

@@ -20,6 +20,7 @@ export default {
           vServiceType,
           vPicClassList: classesFor(vServiceType, person.id),
         })),
+        // Sorted by code: JavaScript itself lists a key like "22" before "01".
         vDataList4: Object.entries(stateNames)
           .sort()
           .map(([vCode, vName]) => ({ vCode, vName })),

@@ -6,6 +6,8 @@ import { type Bill, before, bills, billsBehind, hour, station } from './story';
 import { departmentNames, isBehind } from './voice_sorts';
 
 /** The call centre's work orders: what customers have called about, and what was answered. */
+
+/** A step in an order's history. */
 interface Entry {
   at: Date;
   /** 1: the customer called; 2: he was answered; 3: he was called back. */
@@ -260,15 +262,15 @@ export default {
       return answered({
         vDataList: dealers.flatMap(({ id, name, province }) => {
           const all = found.filter(({ member }) => member.id === id);
-          const of = (kind: string) => all.filter(({ topic }) => topic.kind === kind).length;
+          const countOf = (kind: string) => all.filter(({ topic }) => topic.kind === kind).length;
           return all.length
             ? {
                 vProName: province,
                 vBranchName: name,
-                nQtyChanPin: of('产品投诉'),
-                nQtyXiaoShou: of('销售投诉'),
-                nQtyFuWu: of('服务投诉'),
-                nQtyBeiPin: of('备品投诉'),
+                nQtyChanPin: countOf('产品投诉'),
+                nQtyXiaoShou: countOf('销售投诉'),
+                nQtyFuWu: countOf('服务投诉'),
+                nQtyBeiPin: countOf('备品投诉'),
                 nSum: all.length,
               }
             : [];

@@ -65,8 +65,9 @@ const draw = (bill: Bill, kind: '01' | '02') => {
   return id;
 };
 
-/** Key accounts' bills of other stations, at every step of both reviews. */
+/** Key accounts' bills of the practice station. Copies of them play the bills of other stations, below. */
 const keyBills = bills.filter(({ vehicle }) => vehicle.keyAccount);
+/** For each of those copies, how far the reviews of its letter and its sheet have come. */
 const steps: [letter: Paper['review'], sheet: Paper['review']][] = [
   ['waiting', ''],
   ['approved', 'waiting'],

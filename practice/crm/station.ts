@@ -7,10 +7,11 @@ import { groups, station } from './story';
 /** What the practice station has told of itself, and its technicians. What changes waits for a review. */
 const reviews = { '01': '待审核', '02': '审核通过', '03': '审核未通过' };
 type Review = keyof typeof reviews;
-/** What an item shows. One that can be changed is an `Item`, with an id and a review. */
-type Kind = StationItem & Required<Pick<StationItem, 'title' | 'showType'>>;
-type Item = Kind & { id: string; auditStatus: Review };
-const item = (type: number, auditStatus: Review, more: Kind): Item => ({
+/** What an item of the station's form shows. */
+type Content = StationItem & Required<Pick<StationItem, 'title' | 'showType'>>;
+/** An item that the station can change. Each change is reviewed. */
+type Item = Content & { id: string; auditStatus: Review };
+const item = (type: number, auditStatus: Review, more: Content): Item => ({
   auditFailRemark: '',
   remark: '',
   ...more,
@@ -38,7 +39,7 @@ const look = item(3, '03', {
 });
 const skills = item(5, '01', { title: '其他维修范围', showType: '05', npicture: '5', otherRemark: '可维修冷藏机组。' });
 const items = [place, contact, look, skills];
-const form: { reviewName: string; items: (Kind | Item)[] }[] = [
+const form: { reviewName: string; items: (Content | Item)[] }[] = [
   {
     reviewName: '基本信息',
     items: [{ title: '服务站名称', showType: '01', vDealerName: station.name }, place, contact],

@@ -19,7 +19,7 @@ import {
 export interface Vehicle {
   id: string;
   vin: string;
-  /** The 25 digits on its code. */
+  /** The 25 digits in its QR code. */
   code: string;
   engine: string;
   licence: string;
@@ -42,9 +42,10 @@ export interface Photo {
   name: string;
   taken: Date;
 }
-/** A document that is reviewed: "": not applied for, else waiting, approved or rejected. */
+/** A document that is reviewed. */
 export interface Paper {
   photo?: string;
+  /** Empty until a review is applied for. */
   review: '' | 'waiting' | 'approved' | 'rejected';
   applied?: string;
   decided?: string;
@@ -218,6 +219,7 @@ const places: [string, number, number][] = [
 ];
 /** The service station itself. */
 export const station = { name: '济南泉城服务站', lng: 117.1209, lat: 36.6512 };
+/** What customers say. The last one is for maintenance. */
 const calls = [
   '行驶中突然熄火，无法再次启动',
   '爬坡无力，仪表报警灯亮',
@@ -292,6 +294,7 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
     sheet: paper(vehicle.keyAccount && is('03')),
     // No repair begins without an authorisation letter.
     dealerLetter: is('05') || at % 2 === 0,
+    // The customer comes in 20 hours.
     booked: type !== '2' && at % 4 === 0 ? before(-20) : undefined,
     chosen: type !== '3' && at % 3 === 0 ? choices[at % 4] : undefined,
     campaigns:
@@ -323,7 +326,7 @@ export const bills: Bill[] = [
   // A key account's repair is over but for its settlement sheet.
   newBill('1', '25', { vehicle: vehicles[3], letter: paper(true) }),
 ];
-/** Bills of other stations, which their lists don't show here. */
+/** Bills of other stations: the practice station's own lists don't show them. */
 export const billsElsewhere: Bill[] = [];
 /** What the call centre's work orders are about: their vehicles and customers are those of a bill. */
 export const billsBehind = new Map<string, Bill>();

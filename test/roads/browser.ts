@@ -1,7 +1,7 @@
 import type { Browser, FrameLocator, Locator, Page } from 'playwright-core';
 import { type Plugin, type PreviewServer, preview } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect, vi } from 'vitest';
-import type { Faults } from '../../practice/faults';
+import type { Fault } from '../../practice/faults';
 import type { ScreenId, WindowId } from '../../src/common/windows';
 // @ts-expect-error a plain script, shared with the tools
 import { launch } from '../../tools/browser.mjs';
@@ -139,7 +139,7 @@ export async function openScreen(id: ScreenId, params: Record<string, unknown> =
 }
 
 /** What the next requests of a path meet: a refusal, a pause, a broken line. `times: 0` ends it. */
-export const fault = (data: Faults) => page.request.post(`${address}practice/fault`, { data });
+export const fault = (data: Fault) => page.request.post(`${address}practice/fault`, { data });
 
 /** Signs a practice user in and stops at the menu. */
 export async function signInAs(edition: 'dealer' | 'maker' | 'branch'): Promise<FrameLocator> {

@@ -79,36 +79,39 @@ const open = ({ iD, vCusName, vMobile }: Due) =>
     jumpInfo: '1',
   });
 
-/** In the list whether a partner's outlet sells; in a row that was read again how the customer pays. */
+/**
+ * @outside A row that was read again by itself tells how the customer pays, any other row whether a partner's outlet
+ * sells.
+ */
 const badgeOf = ({ isFresh, settle, vAgent }: Due) => {
   if (isFresh) return settle === '分期付款' ? '贷' : '现金';
   return vAgent && '二网';
 };
 const dateOf = (told: string | undefined) => ChangeDateFormat(told, 'yyyy-MM-dd');
-const DueRow = (one: Due) => (
+const DueRow = (opportunity: Due) => (
   <Entry
-    key={one.iD}
+    key={opportunity.iD}
     title={
       <>
-        <LevelTag level={one.vLeve} /> {one.vCusName} <small>{titleOf(one.vSex)}</small>
+        <LevelTag level={opportunity.vLeve} /> {opportunity.vCusName} <small>{titleOf(opportunity.vSex)}</small>
       </>
     }
     tags={
       <>
-        <Tag>概率：{one.vbusinessDealRate || '0%'}</Tag>
-        {badgeOf(one) && <Tag kind="fact">{badgeOf(one)}</Tag>}
+        <Tag>概率：{opportunity.vbusinessDealRate || '0%'}</Tag>
+        {badgeOf(opportunity) && <Tag kind="fact">{badgeOf(opportunity)}</Tag>}
       </>
     }
-    onTap={() => open(one)}
+    onTap={() => open(opportunity)}
   >
     <div class="facts">
-      <Tel number={one.vMobile} />
+      <Tel number={opportunity.vMobile} />
       <b>
-        {one.vProfileNameFirst} {one.vProfileName}
+        {opportunity.vProfileNameFirst} {opportunity.vProfileName}
       </b>
     </div>
-    <Facts of={{ '计划日期：': dateOf(one.dplanmax), 跟踪: one.ntotal, 进店: one.ndaodian }} />
-    <Facts of={{ '最后回访日期：': dateOf(one.dactmax) }} />
+    <Facts of={{ '计划日期：': dateOf(opportunity.dplanmax), 跟踪: opportunity.ntotal, 进店: opportunity.ndaodian }} />
+    <Facts of={{ '最后回访日期：': dateOf(opportunity.dactmax) }} />
   </Entry>
 );
 
