@@ -41,7 +41,8 @@ export async function qrCode(text: string, options: Parameters<typeof writeBarco
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
 export function picture(path: string, query: URLSearchParams): Told | Promise<Told> | null {
   if (!picturePaths.test(path)) return null;
-  const given = query.get('nPicId') ?? query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0';
+  const names = ['nPicId', 'nId', 'imgId', 'VImageID', 'nXLGPicID'];
+  const given = names.map((name) => query.get(name)).find((value) => value !== null) ?? '0';
   const id = given.replace(/[^\w-]/g, '');
   if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
   if (path === '/MarketActivity/GetQRCode')

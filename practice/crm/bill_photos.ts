@@ -11,7 +11,7 @@ const used = new Set<string>();
 /** The scan result is the code itself, or JSON that holds the code as `QRCode`. */
 const codeOf = (scanResult = '') => {
   try {
-    return String(JSON.parse(scanResult).QRCode);
+    return String(JSON.parse(scanResult).QRCode ?? scanResult);
   } catch {
     return scanResult;
   }
