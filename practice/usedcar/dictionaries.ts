@@ -52,7 +52,6 @@ export const nameOf = (dictionary: DictionaryCode, code: unknown) => nameIn(dict
 
 export default {
   usedCar: {
-    '/SysCommon/GetDictionaryByCode': ({ vDict }: { vDict: string }) =>
-      done(null, dictionaries[vDict as DictionaryCode] ?? []),
+    '/SysCommon/GetDictionaryByCode': ({ vDict }) => done(null, dictionaries[vDict as DictionaryCode] ?? []),
   },
 } satisfies Answers;

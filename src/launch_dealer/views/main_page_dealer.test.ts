@@ -32,7 +32,7 @@ const asked = (page: string, event: string, detail = {}) => ({ id: page, event, 
 const crm = 'crm/views/REZUInitPage';
 const usc = 'usedcar/views/initpage/USCInitPage';
 const zor = 'zor/views/initpage/ZORInitPage';
-const retry = '正在获取用户信息';
+const fetching = '正在获取用户信息';
 const notGranted = '您没有获得该业务的授权，请联系业务人员授权！';
 const bound = { vavailableflag: '1' };
 const li = { UserInfo_ZOR: { userinfo: { loginusername: 'LI' } } };
@@ -102,7 +102,7 @@ const taps: [string, Tap][] = [
   ],
   [
     'a service item waits for the service user',
-    { platform: 'CRM', item: {}, toast: retry, fires: asked(crm, 'getREZUUserInfo'), logs: true },
+    { platform: 'CRM', item: {}, toast: fetching, fires: asked(crm, 'getREZUUserInfo'), logs: true },
   ],
   [
     'a refused service user is asked for again',
@@ -128,7 +128,7 @@ const taps: [string, Tap][] = [
   ],
   [
     'a used-car item waits for the used-car user',
-    { platform: 'USC', item: {}, toast: retry, fires: asked(usc, 'getUSCUserInfo'), logs: true },
+    { platform: 'USC', item: {}, toast: fetching, fires: asked(usc, 'getUSCUserInfo'), logs: true },
   ],
   [
     'a field-sales item without a login stays shut',
@@ -148,7 +148,7 @@ const taps: [string, Tap][] = [
       platform: 'ZOR',
       item: { tdsloginname: 'WANG' },
       records: li,
-      toast: retry,
+      toast: fetching,
       fires: asked(zor, 'getZORUserInfo', { UserName: 'WANG' }),
       logs: true,
     },
@@ -221,6 +221,7 @@ test('the rescue board lies under the menu as long as a rescue is under way', as
 
 describe('banners', () => {
   test('the menu comes, though a picture never answers', async () => {
+    // Until the service has named banners, there is one of the app's own.
     const page = await start(groupOf(item('线索', 'ZUV')), { '/FileAbout/DownloadAttachmentFile': pending });
     expect(page.text).not.toContain('线索');
     await page.wait(2000);

@@ -58,11 +58,13 @@ export function choose(plan: Plan, name: ChoiceName, entry: Entry, now = new Dat
 }
 
 const missing = (value: unknown, name: string): Check => [!value, `${name}字段不能为空，请重新输入`];
+/** For comparing days: what is no date lies before all of them. */
 const dayOf = (text: string) => {
   const date = parseDate(text);
   return date ? getDateFormatYYYY_MM_DD(date) : '';
 };
 export const checkPlan = (plan: Plan, content: string): Check[] => [
+  // A dictionary's entry may lack its code.
   missing(plan.vinviteResult?.code, '邀约结果'),
   missing(content.trim(), '邀约内容'),
   ...(isFailed(plan)

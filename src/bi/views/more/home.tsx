@@ -120,8 +120,9 @@ const part = (kind: 'solved' | 'open' | 'all', count: string | undefined) => (
 );
 const IssueBars = ({ of }: { of: readonly Issues[] }) => (
   <Block title="营销问题">
-    {of.length === 0 && <Empty />}
-    {of.length > 0 && (
+    {of.length === 0 ? (
+      <Empty />
+    ) : (
       <div class="issues" style={{ '--names': `${Math.max(...of.map((one) => one.VDUTYDEPTNAME?.length ?? 0))}em` }}>
         <p class="issues-head">
           <span>

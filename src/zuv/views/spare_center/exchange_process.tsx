@@ -23,6 +23,7 @@ const orders = pagedList({
   size: 20,
   delay: 500,
   fetch(page) {
+    // With each page, so that the states' names are asked for again if they could not be had.
     loadStates();
     const { goods_name, pointIndex, amountIndex, ...asked } = filter.value;
     const chain_code = getUserInfo().vCompanyService;
