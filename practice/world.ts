@@ -1,6 +1,6 @@
+/** The people, firms and vehicles of the practice services: the same everywhere, so that all screens agree. */
 import { dayText, dFormat, format, getDateFormatYYYY_MM_DD } from '../src/common/dates';
 
-/** The people, firms and vehicles of the practice services: the same everywhere, so that all screens agree. */
 export interface Dealer {
   id: string;
   code: string;
@@ -31,6 +31,7 @@ export interface Person {
   password: string;
   kind: 'dealer' | 'maker' | 'outlet' | 'centre';
   dealer?: Dealer;
+  /** At a dealer: "01" general manager, "03" seller, "05" showroom manager, "59" chairman of a dealer group. */
   post: string;
   phone: string;
   /** Waits for an administrator's approval, at a dealer without contracts and visitor view. */
@@ -155,7 +156,7 @@ export function dice(seed: number): () => number {
     return state / 2 ** 32;
   };
 }
-/** The entry that lies so far into the list, from 0 to 1: mostly a random one. */
+/** The entry at this share of the list: 0 is its beginning, 0.5 its middle, and from 1 on it starts anew. */
 export const pick = <T>(from: readonly T[], share: number): T => from[Math.floor(share * from.length) % from.length]!;
 
 const families = '李王张刘陈杨赵黄周吴徐孙胡朱高林何郭马罗梁宋郑谢韩唐冯于董萧';

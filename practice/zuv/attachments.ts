@@ -34,6 +34,7 @@ const photoList = (owner?: { id: string; photos: Photo[] }) =>
           NMAINID: owner.id,
           VCLASS: kind,
           VDESC: remark,
+          // The service tells milliseconds too; any will do.
           dCreate: `${moment(created)}.${id.slice(-3)}`,
         })),
       )

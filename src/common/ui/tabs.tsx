@@ -4,10 +4,11 @@ import type { ComponentChildren } from 'preact';
 export interface TabOf<K extends string> {
   key: K;
   name: ComponentChildren;
-  /** Shown large above the name. */
+  /** Shown large above the name; in `Segments`, small behind it. */
   count?: string | number;
   /** `count` is a number of problems: it is red unless it is 0. */
   bad?: boolean;
+  /** Only for `Tabs`. */
   disabled?: boolean;
 }
 interface TabsProps<K extends string> {

@@ -18,11 +18,11 @@ const cached = (...numbers: string[]) => ({
  * The hidden screen, and what its phone does while it drives. `vPageMode` is "0" when the phone had no line as the
  * screen started.
  */
-async function start(replies: Record<string, Scripted> = {}, records: object = {}, vPageMode = '1') {
+async function start(replies: Record<string, Scripted> = {}, records: Record<string, unknown> = {}, vPageMode = '1') {
   const page = await open(
     'crm/views/REZUInitPage',
     { [signIn]: user, [rescues]: bills(), [track]: done(), ...replies },
-    { params: { vPageMode }, records: { ...records } },
+    { params: { vPageMode }, records },
   );
   return {
     page,
@@ -53,7 +53,7 @@ async function start(replies: Record<string, Scripted> = {}, records: object = {
 
 test('who could not sign in without a line is signed in when it is back', async () => {
   const { page, told } = await start({ [signIn]: lost, [rescues]: bills('B1') });
-  expect([page.phone.fired.at(-1)?.detail.Status, told()]).toEqual(['3', []]);
+  expect([fake.fired.at(-1)?.detail.Status, told()]).toEqual(['3', []]);
   fake.replies[signIn] = user;
   dispatchEvent(new Event('online'));
   await page.wait();
@@ -155,7 +155,7 @@ test.each<[string, Record<string, Scripted>, string, string[]]>([
   const { page, waiting, told } = await start(replies, cached('B1', 'B2'), mode);
   expect([Object.keys(waiting()), fake.awake]).toEqual([left, left.length > 0]);
   expect(told().filter((line) => line.startsWith('show'))).toEqual(left.length ? [`showOutBill ${left}`] : []);
-  expect(page.sent(signIn)).toHaveLength(Number(mode));
+  expect(page.sent(signIn)).toHaveLength(mode === '0' ? 0 : 1);
 });
 
 test('an account of another phone is tracked there, until a rescue departs here or the sign-in fails', async () => {

@@ -1,6 +1,5 @@
 /** One product line in an area or at a dealer: a tab for each measure, all at the same month. */
 import { signal } from '@preact/signals';
-import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { ChildArea, type TabHost, tabHost } from '../../../common/ui/tab_host';
 import { paramsOf } from '../../../common/windows';
@@ -65,14 +64,11 @@ const children = {
   INV: { screen: `bi/views/group/detail_stock_${isConverted(nav_active_code) ? 'dump' : 'tow'}`, params },
   PLA: { screen: 'bi/views/group/detail_scheduling', params },
 } as const;
-const host: TabHost<Measure> = tabHost({ children });
-
-/** Shows a measure's tab. If its screen is open already, it asks again, as other choices may have been made since. */
-function choose(key: Measure) {
-  const isThere = phone.windows.list().includes(children[key].screen);
-  host.show(key);
-  if (isThere) host.tell('refreshPage', { amounmtType: selection() });
-}
+const host: TabHost<Measure> = tabHost({
+  children,
+  // Other choices may have been made since the tab was last in front.
+  onReturn: () => host.tell('refreshPage', { amounmtType: selection() }),
+});
 
 screen('bi/views/group/detail_tab', {
   settings: biSettings,
@@ -96,7 +92,7 @@ screen('bi/views/group/detail_tab', {
         { name: '当前年月', value: month.value, onTap: () => pickLineMonth(month.peek()) },
         ...(tab() === 'PLA' ? [planChoice(plan.value)] : []),
       ]}
-      top={<MeasureTabs active={tab()} onChoose={choose} />}
+      top={<MeasureTabs active={tab()} onChoose={host.show} />}
     >
       <ChildArea of={host} />
     </Board>

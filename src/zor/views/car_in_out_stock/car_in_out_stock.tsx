@@ -58,8 +58,8 @@ const none = signal(false);
 const warehouses = makeReading<Warehouse[]>(async () => {
   const found = await GetPersonRelWHInfo(operatorId(), { failure: work.tell });
   none.value = found?.length === 0;
-  if (found?.length) return found;
-  if (found) work.tell('仓库列表为空！');
+  if (!none.value) return found;
+  work.tell('仓库列表为空！');
 });
 
 function pickStorage() {
