@@ -24,6 +24,7 @@ const charts = {
   wg_stock_echart: home.chart((data) => homeStock(data, 'wg_stock_echart').chart),
   zt_stock_echart: home.chart((data) => homeStock(data, 'zt_stock_echart').chart),
 };
+/** Nothing is asked for a user without rights. The charts above would wait for ever, so he sees empty rings. */
 const withoutRights = {
   STD: signal(homeSales(undefined, 'STD').chart),
   AAK: signal(homeSales(undefined, 'AAK').chart),
@@ -35,7 +36,7 @@ promptShowOrHidden(['STD', 'AAK', ...stocks]);
 const Figures = ({ children }: { children: ComponentChildren }) => <>{home.failed.value === undefined && children}</>;
 
 type Open = (tab: MeasureTab) => unknown;
-/** Without rights there is nothing to open, and nothing to see. */
+/** Without `onOpen`, it is for a user without rights: he has nothing to open. */
 export const SalesPair = ({ onOpen }: { onOpen?: Open }) => (
   <Pair>
     {(['STD', 'AAK'] as const).map((sales) => {
@@ -87,8 +88,8 @@ export const HomeFigures = ({ onOpen, ofDealer }: HomeFiguresProps) => (
     <Block title="库存" onOpen={() => onOpen('stock')}>
       <Figures>
         {stocks.slice(0, ofDealer ? 4 : 2).map((key) => {
-          const { name, ...row } = homeStock(home.data.value, key);
-          return <ChartRow key={key} id={key} label={`${name}库存`} {...row} chart={charts[key]} />;
+          const { name, figures } = homeStock(home.data.value, key);
+          return <ChartRow key={key} id={key} label={`${name}库存`} figures={figures} chart={charts[key]} />;
         })}
       </Figures>
     </Block>

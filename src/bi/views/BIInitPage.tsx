@@ -17,6 +17,7 @@ screen('bi/views/BIInitPage', {
     try {
       if (isOnline()) clearLocalCacheDict();
     } catch (error) {
+      // @outside This line of the log.
       writelog('记录日志', `子页面：${errorText(error)}`);
     }
   },

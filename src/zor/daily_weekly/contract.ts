@@ -23,6 +23,7 @@ export interface SectionContract {
     refreshPage: { amounmtType?: { sendtype?: string; pagetid?: string } };
   };
 }
+/** The answer of the section at `pagetid`, as a `refreshPage` of the entry. */
 export interface SectionNews {
   sendtype: 'back';
   pagetid: string;
