@@ -20,6 +20,7 @@ export function overviewBlocks(figures: Question<Overview>, span: Span, open: (m
     厂家: figures.chart((data) => stockRow(data, '厂家').chart),
     买断: figures.chart((data) => stockRow(data, '买断').chart),
   };
+  // The year and the month name their charts alike, so the call for either serves both.
   promptShowOrHidden(Object.keys(charts));
 
   const SalesBlock = ({ of }: { of: Sales }) => {
@@ -100,7 +101,7 @@ const Today = ({ children }: { children: Figure }) => (
     当日 <b>{shown(children)}</b>
   </>
 );
-/** A part's share of the whole, drawn as a bar. */
+/** A part's share of the whole, drawn as a bar. @outside A missing figure has two dashes here. */
 const Share = ({ name, percent, children }: { name: string; percent: number; children: Figure }) => (
   <div>
     <dt>{name}</dt>

@@ -80,6 +80,7 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
   }
   const again = () => load(part.peek());
   function query() {
+    // Choosing a month or a span also tries again what could not be loaded.
     if (broken.peek() !== undefined) return again();
     const chosenPart = part.peek();
     const chosenOffice = office.peek();

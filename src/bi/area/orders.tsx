@@ -19,7 +19,10 @@ export interface Orders {
   order_zh?: Bar[];
   order_zx?: Bar[];
   order_zy?: Bar[];
-  /** The month's orders, their changes in percent, and the earlier counts that these compare with. */
+  /**
+   * The month's orders; those of the month before, and the change since then in percent; the same for this month of last
+   * year.
+   */
   order_month_data?: { NQTY?: Figure; BCOUNT?: Figure; YHB?: Figure; LASTCOUNT?: Figure; NTB?: Figure }[];
   /** Not yet delivered, and ordered since January. */
   order_year_data?: { NOTQTY?: Figure; NQTY?: Figure }[];
@@ -42,6 +45,7 @@ export function orderChanges(data: Orders | undefined) {
 /** What is ordered and not delivered, the trends, and the product lines. */
 export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
   const whole = chart(({ order_month_data: month, order_year_data: [year] = [] }) => {
+    // @outside Without the month's orders, the year's are not drawn either.
     if (!month?.length || !year) return;
     const bands = [
       { name: '未交车', value: year.NOTQTY },

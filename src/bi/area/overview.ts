@@ -1,4 +1,4 @@
-import { color3, color4 } from '../../common/charts/colours';
+import { type Colour, color3, color4 } from '../../common/charts/colours';
 import { type Figure, shown, stockRatios, total } from '../../common/charts/numbers';
 import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { Span } from '../board';
@@ -7,8 +7,10 @@ import type { MonthList, Overview, OverviewList } from './services';
 
 export const figureOf = (data: Overview | undefined, list: OverviewList) => data?.[list]?.[0]?.VALUE;
 
+/** How much of a sales target is reached: since January for the span "1", else since the first of the month. */
 export function salesOf(data: Overview | undefined, of: Sales, span: Span) {
-  const row = data?.[span === '1' ? (`${of}Total` as const) : of]?.[0];
+  const list: OverviewList = span === '1' ? `${of}Total` : of;
+  const row = data?.[list]?.[0];
   return {
     done: row?.VALUE,
     target: row?.TVALUE,
@@ -20,19 +22,21 @@ export const salesRing = (data: Overview, of: Sales, span: Span) => ring(salesOf
 
 /** What can be sold this month, and how much of it the factory has or makes. */
 export function resources(data: Overview | undefined) {
-  const [bought, factory, planned] = (['QCMDKC', 'QCCJKC', 'PLABY'] as const).map((list) => figureOf(data, list));
-  const own = total(factory, planned);
-  const all = total(bought, factory, planned);
+  const bought = figureOf(data, 'QCMDKC');
+  const stored = figureOf(data, 'QCCJKC');
+  const planned = figureOf(data, 'PLABY');
+  const factory = total(stored, planned);
+  const all = total(bought, stored, planned);
   return {
     bands: [
       { name: '期初买断库存', value: bought },
-      { name: '期初厂家库存', value: factory },
+      { name: '期初厂家库存', value: stored },
       { name: '本月排产', value: planned },
     ],
-    factory: own,
+    factory,
     all,
-    /** In percent. */
-    share: Number(own) > 0 ? Math.round((Number(own) * 1000) / Number(all)) / 10 : 0,
+    /** The factory's share of all, in percent. */
+    share: Number(factory) > 0 ? Math.round((Number(factory) * 1000) / Number(all)) / 10 : 0,
   };
 }
 export const resourceBar = (data: Overview) => [
@@ -44,7 +48,7 @@ export const resourceBar = (data: Overview) => [
 /** A figure of 0 is left out, so that no bar is drawn for it. */
 const withoutZero = (figure: Figure) => (Number(figure ?? 0) === 0 ? '' : figure);
 /** A bar for each period: the day, the month, the next month. */
-const periodBars = (data: Overview, name: string, lists: Record<string, MonthList>, color: typeof color3) => [
+const periodBars = (data: Overview, name: string, lists: Record<string, MonthList>, color: Colour) => [
   ...bars({
     names: Object.keys(lists),
     series: { [name]: Object.values(lists).map((list) => withoutZero(figureOf(data, list))) },

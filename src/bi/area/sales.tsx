@@ -7,7 +7,7 @@ import { lines } from '../measures';
 import { type Counted, dayPairs, monthOf, monthTrend, range } from '../trends';
 import type { Measured } from './measured';
 
-interface Line {
+interface LineSales {
   VPX: string;
   /** Sold since the first of the month, what is still missing, and the month's target. */
   NQTY?: Figure;
@@ -19,7 +19,7 @@ export interface SalesFigures {
   aak_dayRange7?: Counted[];
   aak_dayRange30?: Counted[];
   aak_monthRange?: (Counted & { MM?: string })[];
-  aak_vpx?: Line[];
+  aak_vpx?: LineSales[];
 }
 
 const lineOf = (data: SalesFigures | undefined, code: string) => data?.aak_vpx?.find(({ VPX }) => VPX === code);

@@ -25,7 +25,7 @@ export const GetCharFormatDate = (year: string, month: string, day: string, type
   year.length === 4 && month.length === 2 && day.length === 2
     ? write(read(year + month + day), type, { ...patterns, ...ofDay })
     : '';
-/** The day so many days later. For 0 days, or a text that is no day, the result is empty. */
+/** The day so many days later. The result is empty for 0 days, without a pattern, and for a text that is no day. */
 export function addDate(day: string, days?: number, type?: string): string {
   if (day?.length !== 8 || !type || !days) return '';
   const date = read(day);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { done, lost, open } from '../../../../test/driver';
 
+/** What each page shows and asks: `bare` when nothing is handed to it, `full` when it is opened with `params`. */
 const twins = [
   {
     id: 'bi/views/area/detail_dealer',
@@ -64,6 +65,7 @@ const page50 = ({ nPage, vCumName }: { nPage: number; vCumName: string }) =>
 test('an empty later page ends the list, a failed one can be pulled again', async () => {
   const page = await open(id, { [path]: page50 }, { params: { vTab: 'ORD' }, now: '2024-03-15' });
   page.phone.replies[path] = lost;
+  // The list asks a second after the pull.
   await page.tap('上拉显示更多');
   await page.wait(1000);
   await page.tap('确定');

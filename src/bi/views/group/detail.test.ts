@@ -41,6 +41,7 @@ test('a sales count follows the month above it, and hands it on', async () => {
   const page = await start('STD', year(193, 193, 207, 400));
   expect(page.text).toContain('193第1400第2');
   await page.hear('setdate', { ...selection, dateName: '2024-02', dateValue: '20240229', content_select: 'STD' });
+  // Without a selection, nothing is asked for again.
   await page.hear('refreshPage', {});
   expect(page.sent(path)).toEqual(
     ['20240304', '20240229'].map((vYmd) => ({

@@ -32,6 +32,7 @@ const yearChart = answer.chart((data) => {
     { name, value },
     { name: type, value: value2 },
   ];
+  // The figures stand beside their names, and not below them as with `labels`.
   const withCount = (key: string) => `${key} ${shown(bands.find((band) => band.name === key)?.value)}`;
   return [...stockBar({ bands }), { legend: { formatter: withCount }, grid: { right: 0 } }];
 });

@@ -11,6 +11,7 @@ import { answer } from '../../group/line_screen';
 import { measureScreen } from '../../group/measure';
 import type { Blocks } from '../../group/services';
 import { daysBack, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
+import { noScale } from '../../trends';
 
 /** A week as bars with their figures, a month as thin ones. */
 function days(data: Blocks, range: Range, day: string) {
@@ -22,7 +23,8 @@ function days(data: Blocks, range: Range, day: string) {
   if (range === 'week') return [...bars({ names, series, colors: [color14] }), gridLines, shortDates(320), { tooltip }];
   return [
     ...trend({ names, series, colors: [color15] }),
-    { tooltip, legend: { show: false }, grid: { top: 15 }, yAxis: { axisLabel: { show: false } } },
+    noScale,
+    { tooltip, legend: { show: false }, grid: { top: 15 } },
   ];
 }
 
@@ -37,9 +39,13 @@ function countUp(figure: Figure) {
   }
   let tenths = 0;
   running = setInterval(() => {
-    count.value = tenths < 10 ? Math.round((Number(figure) * tenths) / 10) : figure;
-    if (tenths === 10) clearInterval(running);
-    tenths++;
+    if (tenths === 10) {
+      count.value = figure;
+      clearInterval(running);
+    } else {
+      count.value = Math.round((Number(figure) * tenths) / 10);
+      tenths++;
+    }
   }, 60);
 }
 effect(() => {

@@ -55,13 +55,11 @@ function query(day: string) {
 }
 
 /** Without any models, a single empty row is shown. */
-const none: readonly Model[] = [{}];
-const rowsIn = (list: (typeof sections)[number]['list']) =>
-  models.data.value?.[list]?.length ? models.data.value[list] : none;
+const rowsOf = (found: readonly Model[] = []): readonly Model[] => (found.length ? found : [{}]);
 const blocks = computed(() =>
   sections.map(({ title, list, parts, ratio }) => ({
     title,
-    rows: rowsIn(list).map((model, at) => ({
+    rows: rowsOf(models.data.value?.[list]).map((model, at) => ({
       id: `${list}${at}`,
       name: model.VIMPORTANT ?? '',
       figures: { 总库存: shown(model.TOTALKC), 存销比: shown(model[ratio]) },
