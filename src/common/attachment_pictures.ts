@@ -24,6 +24,7 @@ export interface BillKeys {
   BillNo?: string;
   /** When the picture last changed: part of its file's name. */
   UpdateOn: string;
+  /** The picture's own id, for the used-car service. */
   VImageID?: string;
 }
 

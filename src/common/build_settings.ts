@@ -113,6 +113,7 @@ const defaults = {
 export type BuildSettings = typeof defaults;
 export type ServiceName = keyof BuildSettings['services'];
 
+// The build's own tools read this file too, and there nothing is put in for `__WORKBENCH__`.
 const given = (typeof __WORKBENCH__ === 'undefined' ? {} : __WORKBENCH__) as Partial<BuildSettings>;
 export const build: BuildSettings = {
   ...defaults,

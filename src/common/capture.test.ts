@@ -113,14 +113,14 @@ test.each(['ANDROID', 'IOS'] as const)(
       IsChange,
     });
     Object.assign(fake, { platform, shots: [{ slot: 'a1' }, { slot: 'a1' }, { slot: 'a3' }] });
-    const kept: string[] = [];
+    const taken: string[] = [];
     const results = [false, true, true];
-    await capture.takePhotos({ id: 'a1', list: [slot('a1'), slot('a2', '0'), slot('a3')] }, async (slot) => {
-      kept.push(slot);
+    await capture.takePhotos({ id: 'a1', list: [slot('a1'), slot('a2', '0'), slot('a3')] }, async (type) => {
+      taken.push(type);
       return results.shift()!;
     });
     expect(fake.tasks[0]?.slots.map(({ VAttaType }) => VAttaType)).toEqual(['a1', 'a3']);
-    expect(kept).toEqual(['a1', 'a1', 'a3']);
+    expect(taken).toEqual(['a1', 'a1', 'a3']);
     expect(fake.outcomes).toEqual(['error', 'success', 'success']);
   },
 );

@@ -44,6 +44,7 @@ test('of several numbers in one field the first is called', async () => {
 });
 
 test('lengths count as the services count them', () => {
+  // From code 299 on, a character counts two. An emoji is two such characters.
   expect(['ab中', 'é', '😀', String.fromCharCode(298, 299)].map(text.stringLength)).toEqual([4, 1, 4, 3]);
 });
 
@@ -120,10 +121,13 @@ test('dictionaries are fetched once a module, and again after a failure', async 
   use('ZUV');
   const path = '/SysCommon/GetDictionaryByCode';
   const said: unknown[] = [];
-  const get = async (code: string) => {
-    getDictWithCache(code, null, (list, status) => said.push([list, String(status)]));
-    await new Promise((go) => setTimeout(go));
-  };
+  const get = (code: string) =>
+    new Promise<void>((end) =>
+      getDictWithCache(code, null, (list, status) => {
+        said.push([list, String(status)]);
+        end();
+      }),
+    );
   fake.replies = { [path]: lost };
   await get('A');
   fake.replies = { [path]: (data: any) => done(null, [data.vDict]) };
@@ -145,6 +149,7 @@ test('dictionaries are fetched once a module, and again after a failure', async 
 });
 
 test('the remote-diagnosis page gets its user and vehicle encrypted', () => {
+  // A block has 16 bytes, which are 32 digits. A text that fills its last block is followed by a block of padding.
   expect(getAESstr('')).toMatch(/^[0-9a-f]{32}$/);
   expect(getAESstr('0123456789abcdef')).toHaveLength(64);
   expect(remoteDiagnosisUrl('5', 'VIN', 1234567)).toContain(

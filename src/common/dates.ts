@@ -59,8 +59,8 @@ export function parseDate(text: string | null | undefined): Date | null {
 }
 /** The day of a service's date, "yyyy-MM-dd", in whichever form it came; what is no date stays. */
 export function dayIn(text = ''): string {
-  const date = parseDate(text);
-  return formatJsonDate(text) || (date ? getDateFormatYYYY_MM_DD(date) : text);
+  const date = jsonDate(text) ?? parseDate(text);
+  return date ? getDateFormatYYYY_MM_DD(date) : text;
 }
 /** The day that lies so many days from another, as the services write it. */
 export const dayText = (days = 0, from = new Date()) =>

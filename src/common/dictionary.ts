@@ -26,6 +26,7 @@ declare module './services' {
   }
 }
 
+/** The lists by their module and their code. */
 type Cache = Record<string, Record<string, unknown>>;
 
 function read(): Cache {

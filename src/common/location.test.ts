@@ -37,11 +37,12 @@ test('an iPhone answers in its own way', async () => {
     { platForm: 'ios', locType: 'ios', lontitude: 117, isGpsLoaction: false },
   ]);
   fake.fix = foundAt(117, 0);
-  expect((await ask()).toSpliced(1, 1)).toEqual(['0', '']);
+  expect(await ask()).toEqual(['0', expect.anything(), '']);
   const repeated = ask(5000);
   fake.locate();
   expect((await repeated)[0]).toBe('1');
   baiduLocation.stopLocation('a/views/b');
+  // Of what an iPhone's locator is asked, the fake phone notes only the repeated fixes.
   expect(fake.located.map(({ period }) => period)).toEqual([5000, 'stop']);
 });
 

@@ -153,6 +153,7 @@ export interface LocateOptions {
   /** Milliseconds until a silent locator counts as a failed one. */
   limit?: number;
 }
+/** `point` and `fix` are in the map's coordinates; `record` is what the locator answered. */
 export type Located =
   | { ok: true; point: Point; fix: MapFix; record: Fix }
   | { ok: false; end: 'denied' | 'noFix' | 'notConverted'; message: string; record?: Fix };

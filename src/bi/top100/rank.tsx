@@ -16,9 +16,10 @@ interface RankProps {
   name: string;
   rank: Figure;
   change: Figure;
-  /** Up is green with an arrow, down is red. */
+  /** Above 0, the change is green with an arrow up; below 0, red with an arrow down. */
   by: number;
   share: Figure;
+  /** Above 0, the share is green; below 0, red. */
   shareBy: number;
 }
 /** A place among the others, how it has changed, and the part of all sales that goes with it. */

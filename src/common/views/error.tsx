@@ -1,4 +1,5 @@
 import { CircleAlert } from 'lucide-preact';
+import { errorText } from '../log';
 import { phone } from '../phone';
 import { screen } from '../screen';
 import { Button, Icon, Page } from '../ui/pieces';
@@ -18,7 +19,7 @@ function back() {
   try {
     closeWindow();
   } catch (error) {
-    phone.dialogs.toast(`出错了：${(error as Error).message}`);
+    phone.dialogs.toast(`出错了：${errorText(error)}`);
   }
 }
 
