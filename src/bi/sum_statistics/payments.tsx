@@ -42,7 +42,7 @@ export const figureGroups = [
       { field: 'N11', name: '资源缺口' },
     ],
   },
-] as const satisfies { name: string; figures: { field: string; name: string; flag?: string }[] }[];
+] as const;
 export const isBehind = (flag: Figure) => Number(flag) === 1;
 export const payments = question('/SalQuery/GetFinStatsDataForBloc');
 const month = signal(thisMonth());
@@ -53,19 +53,21 @@ export function askPayments() {
 
 interface BoardProps {
   title: string;
-  onMonth: () => unknown;
+  /** Asks for the payments of the chosen month. */
+  query: () => unknown;
   children: (data: NonNullable<typeof payments.data.value>) => ComponentChildren;
 }
-export function PaymentBoard({ title, onMonth, children }: BoardProps) {
+export function PaymentBoard({ title, query, children }: BoardProps) {
+  // No tabs lie around this page, so its calendar needs no window of its own.
   const choose = async () => {
     const chosen = await suiCalendar({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
     if (!chosen) return;
     month.value = chosen;
-    onMonth();
+    query();
   };
   return (
     <Board title={title} choices={[{ name: '当前年月', value: month.value, onTap: choose }]}>
-      <Answered of={payments} onRetry={onMonth}>
+      <Answered of={payments} onRetry={query}>
         {children}
       </Answered>
     </Board>

@@ -18,6 +18,7 @@ test.each([
 test.each([
   [120, 100, '120%', [120, 0]],
   [50, 200, '25%', [50, 150]],
+  // With the slices 0 and 1, the whole ring has the colour of what is left to do.
   ['', 50, '--', [0, 1]],
   [0, 0, '+∞', [0, 1]],
   [0, 50, '0%', [0, 50]],

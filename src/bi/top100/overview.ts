@@ -5,20 +5,20 @@ import type { Overview } from './services';
 
 type List = keyof Overview & `data${string}`;
 type Row<L extends List> = NonNullable<Overview[L]>[number];
-/** A field of a list's first record. */
-type Place = { [L in List]: readonly [list: L, field: keyof Row<L>] }[List];
-export const figureAt = (data: Overview, [list, field]: Place): Figure =>
+/** Where a figure stands: in which field of which list's first record. */
+type Source = { [L in List]: readonly [list: L, field: keyof Row<L>] }[List];
+export const figureAt = (data: Overview, [list, field]: Source): Figure =>
   (data[list]?.[0] as Record<string, Figure> | undefined)?.[field];
 
 export interface Goal {
   title: string;
   period: string;
-  done: Place;
-  target: Place;
+  done: Source;
+  target: Source;
   /** AAK also counts the year, and compares it instead of the month. */
-  year?: Place;
+  year?: Source;
   change: string;
-  before: Place;
+  before: Source;
 }
 export const goals: readonly Goal[] = [
   {
@@ -89,6 +89,7 @@ const otherStocks = {
   委改: ['wg_stock_echart', ['0-58天', '58-1100天', '>1100天']],
   在途: ['zt_stock_echart', ['正常', '非正常']],
 } as const;
+/** The maker's staff see only the first two. */
 export const stockNames = ['厂家', '买断', '委改', '在途'] as const;
 export type StockName = (typeof stockNames)[number];
 

@@ -1,7 +1,7 @@
 /** For how many days vehicles stand between stock and sale: the country, the product lines and the business offices. */
 import '../../more/more.css';
 import { computed, signal } from '@preact/signals';
-import { color10, color11 } from '../../../common/charts/colours';
+import { color10 } from '../../../common/charts/colours';
 import { type Figure, shown } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
 import { trend } from '../../../common/charts/pictures';
@@ -29,13 +29,13 @@ type Office = NonNullable<Utilization['dataList6']>[number];
 const utilization = question('/SalQuery/GetINVUseRate');
 
 /** Between which two moments the days are counted. */
-const measures = [
+const stretches = [
   { data_options: 'std', text: '入库至STD' },
   { data_options: 'aak', text: 'STD至AAK' },
   { data_options: 'aakTostock', text: '入库至AAK' },
 ];
 const month = signal(startMonth());
-const measure = signal(measures[0]!);
+const stretch = signal(stretches[0]!);
 const line = signal<Line>('QY');
 
 const offices = computed(() => utilization.data.value?.dataList6 ?? []);
@@ -59,7 +59,7 @@ const columns: Column<Office>[] = [
 
 function query() {
   table.clear();
-  return utilization.ask({ vYm: ymOf(month.peek()), type: measure.peek().data_options });
+  return utilization.ask({ vYm: ymOf(month.peek()), type: stretch.peek().data_options });
 }
 
 /** The twelve months that end with the chosen one. */
@@ -68,7 +68,7 @@ const monthNames = () => {
   return Array.from({ length: 12 }, (_, at) => `${((last + at) % 12) + 1}月`);
 };
 const days = (figures: Figure[]) => [
-  ...trend({ names: monthNames(), series: { 当年: figures }, colors: [color10, color11] }),
+  ...trend({ names: monthNames(), series: { 当年: figures }, colors: [color10] }),
   {
     tooltip: { formatter: ([bar]: TipItem[]) => tip(bar?.name, [{ name: '', values: [shown(bar?.value as Figure)] }]) },
     legend: { show: false },
@@ -87,10 +87,10 @@ const ofLine = utilization.chart((data) =>
 );
 promptShowOrHidden(['country', 'line']);
 
-/** The picker has no kind of its own for measures: they go as a list of areas. */
-const pickMeasure = () => {
-  const { data_options: value, text: name } = measure.peek();
-  pickFrom({ name, value, data: measures, selectType: 'group_area' });
+/** The picker has no kind of its own for these: they go as a list of areas. */
+const pickStretch = () => {
+  const { data_options: value, text: name } = stretch.peek();
+  pickFrom({ name, value, data: stretches, selectType: 'group_area' });
 };
 
 screen('bi/views/more/stock_utilization', {
@@ -105,7 +105,7 @@ screen('bi/views/more/stock_utilization', {
     },
     setAmountType({ amountType, amountTypeName, selectType }) {
       if (selectType !== 'group_area') return;
-      measure.value = { data_options: amountType, text: amountTypeName };
+      stretch.value = { data_options: amountType, text: amountTypeName };
       query();
     },
   },
@@ -114,7 +114,7 @@ screen('bi/views/more/stock_utilization', {
       title="库存利用率"
       choices={[
         { name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) },
-        { name: '统计口径', value: measure.value.text, onTap: pickMeasure },
+        { name: '统计口径', value: stretch.value.text, onTap: pickStretch },
       ]}
     >
       <Answered of={utilization}>

@@ -1,4 +1,4 @@
-/** What the dealers of a group have paid this month, and what is still missing, for the group's chairman. */
+/** What the dealers of a group have paid in a month, and what is still missing, for the group's chairman. */
 import { computed } from '@preact/signals';
 import { inPercent } from '../../../common/charts/numbers';
 import { screen } from '../../../common/screen';
@@ -48,6 +48,7 @@ const columns: Column<Numbered>[] = [
 ];
 
 async function query() {
+  // If the same month can't be read again, its rows stay, and so does their order.
   if (await askPayments()) table.clear();
 }
 
@@ -55,7 +56,7 @@ screen('bi/views/sum_statistics/chairman', {
   settings: biSettings,
   initLoading: query,
   view: () => (
-    <PaymentBoard title="来款统计-董事长" onMonth={query}>
+    <PaymentBoard title="来款统计-董事长" query={query}>
       {({ TopData = [] }) => (
         <WideTable columns={columns} rows={rows.value} fixed={2} sorted={table.sorted.value} onSort={table.onSort}>
           {TopData.length === 0 && <Empty>暂无信息</Empty>}

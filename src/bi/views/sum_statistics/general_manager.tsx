@@ -1,4 +1,4 @@
-/** What a dealer has paid this month, and what is still missing, for its general manager. */
+/** What a dealer has paid in a month, and what is still missing, for its general manager. */
 import { Store } from 'lucide-preact';
 import { shownTotal } from '../../../common/charts/numbers';
 import { phone } from '../../../common/phone';
@@ -27,6 +27,7 @@ async function query() {
   if (data?.TopData?.length === 0) phone.dialogs.toast('暂无数据！');
 }
 
+/** @outside A missing progress is 0% here, and nothing in the chairman's table. */
 const Figures = ({ of }: { of: PaymentRow }) => (
   <>
     <Card>
@@ -65,7 +66,7 @@ screen('bi/views/sum_statistics/general_manager', {
   settings: biSettings,
   initLoading: query,
   view: () => (
-    <PaymentBoard title="来款统计-总经理" onMonth={query}>
+    <PaymentBoard title="来款统计-总经理" query={query}>
       {({ TopData }) => <Figures of={TopData?.[0] ?? {}} />}
     </PaymentBoard>
   ),

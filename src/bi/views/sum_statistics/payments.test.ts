@@ -4,15 +4,16 @@ import { done, open, refused } from '../../../../test/driver';
 const path = '/SalQuery/GetFinStatsDataForBloc';
 const now = '2024-03-15';
 
-const dealer = (BUSSINESSID: string, VBLOCID = '', ORGTYPE = 'B10') => ({ ORGTYPE, BUSSINESSID, VBLOCID });
+const dealer = (BUSSINESSID: string, VBLOCID = '') => ({ ORGTYPE: 'B10', BUSSINESSID, VBLOCID });
+const noDealer = { ORGTYPE: 'C10', BUSSINESSID: '3', VBLOCID: '78' };
 const notApproved = '当前用户未通过审核，请联系管理员进行审核！';
 const otherPost = '当前用户岗位不符，请联系管理员！';
 test.each([
   ['00', '59', [dealer('1', '77')], notApproved],
   [undefined, '01', [], notApproved],
-  ['01', '59', [dealer('1', '76'), dealer('2', '77'), dealer('3', '78', 'C10')], { VBLOCID: '77', vDealerID: '2' }],
+  ['01', '59', [dealer('1', '76'), dealer('2', '77'), noDealer], { VBLOCID: '77', vDealerID: '2' }],
   ['01', '59', [dealer('1')], { vDealerID: '1' }],
-  ['01', '59', [dealer('3', '78', 'C10')], { vDealerID: '' }],
+  ['01', '59', [noDealer], { vDealerID: '' }],
   ['01', '59', undefined, { vDealerID: '', companyid: '' }],
   ['01', '01', [dealer('1', '77')], { vDealerID: '1' }],
   ['01', '03', [dealer('1', '77')], otherPost],

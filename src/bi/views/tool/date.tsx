@@ -5,6 +5,7 @@ import { paramsOf } from '../../../common/windows';
 
 declare module '../../../common/windows' {
   interface Screens {
+    /** @outside `name`: the month chosen so far, "yyyy-MM". */
     'bi/views/tool/date': { params: { amountType: { name: string; pageId: string } } };
   }
 }

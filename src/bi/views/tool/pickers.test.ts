@@ -26,7 +26,7 @@ test.each<[picker: Picker, params: object, marked: string | undefined, tap: stri
     '河北商代处',
     '山东商代处',
     'setAreaType',
-    { area: '7', areaName: '山东商代处' },
+    { area: '7', areaName: '山东商代处', dataOff: '-46' },
   ],
   [
     'all_select',

@@ -18,12 +18,13 @@ declare module '../../../common/windows' {
 
 /** What can be chosen where the request brings no list. Dealers always come with the request. */
 const own: Record<string, PickItem[]> = { ...usualLists, header_salcompany_all_normal_zy: [] };
+/** @outside The same regions have other codes in `usualLists`. */
 const regions: Entry[] = [
   { code: '01', text: '东部' },
   { code: '02', text: '西部' },
 ];
 
-const offer = (entries: Entry[], chosen: string | undefined, callback: (entry: Entry) => void) =>
+const offer = (entries: Entry[], chosen: string, callback: (entry: Entry) => void) =>
   suiPopNew({
     title: '请选择',
     entries,
@@ -40,9 +41,7 @@ async function offerUsual() {
   const companies = await call('/SysCommon/GetDictionaryByCode', { vDict: 'APPCOMPANY' }, { failure });
   if (!companies.ok) return;
   if (amountType)
-    offer(regions, undefined, ({ code, text }) =>
-      fireOpener('setAmountType', { amountType: code, amountTypeName: text }),
-    );
+    offer(regions, '', ({ code, text }) => fireOpener('setAmountType', { amountType: code, amountTypeName: text }));
   else if (dealer)
     offer(dictEntries(companies.reply.datalist ?? []), dealer, ({ code, text }) =>
       fireOpener('setDealer', { dealer: code, dealerName: text }),

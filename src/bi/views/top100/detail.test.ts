@@ -59,6 +59,7 @@ test('the same dealer, looking at himself', async () => {
     '泉城重卡',
     [{ dealercode: 'D1', vYm: '202403', ncompanyid: '11' }],
   ]);
+  // The vehicles at the conversion works, which the maker's staff don't see.
   expect(page.text).toContain('31');
 });
 
@@ -68,6 +69,7 @@ test("a dealer's own tab begins with the question who he is", async () => {
   await page.tap('确定');
   page.phone.replies[ownPath] = dealer;
   await page.hear('setDate', { curDate: '2024-02' });
+  // The same month again is only reported to the tab host.
   await page.hear('setDate', { curDate: '2024-02' });
   expect(page.sent(ownPath)).toEqual([1, 2].map(() => ({ nopratorid: '9501', ndealerid: 0, ncompanyid: '11' })));
   expect(page.sent(byDealer)).toEqual([{ dealercode: 'D1', vYm: '202402', ncompanyid: '11' }]);
