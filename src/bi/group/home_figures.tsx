@@ -28,6 +28,7 @@ const withoutRights = {
   STD: signal(homeSales(undefined, 'STD').chart),
   AAK: signal(homeSales(undefined, 'AAK').chart),
 };
+/** The last two are for dealers only. */
 const stocks = ['factory_stock_echart', 'saled_stock_echart', 'wg_stock_echart', 'zt_stock_echart'] as const;
 promptShowOrHidden(['STD', 'AAK', ...stocks]);
 
@@ -35,7 +36,7 @@ promptShowOrHidden(['STD', 'AAK', ...stocks]);
 const Figures = ({ children }: { children: ComponentChildren }) => <>{home.failed.value === undefined && children}</>;
 
 type Open = (tab: MeasureTab) => unknown;
-/** Without rights there is nothing to open, and nothing to see. */
+/** Without `onOpen`, the user has no rights: there is nothing to open, and nothing to see. */
 export const SalesPair = ({ onOpen }: { onOpen?: Open }) => (
   <Pair>
     {(['STD', 'AAK'] as const).map((sales) => {
@@ -86,9 +87,9 @@ export const HomeFigures = ({ onOpen, ofDealer }: HomeFiguresProps) => (
     </Pair>
     <Block title="库存" onOpen={() => onOpen('stock')}>
       <Figures>
-        {stocks.slice(0, ofDealer ? 4 : 2).map((key) => {
-          const { name, ...row } = homeStock(home.data.value, key);
-          return <ChartRow key={key} id={key} label={`${name}库存`} {...row} chart={charts[key]} />;
+        {(ofDealer ? stocks : stocks.slice(0, 2)).map((key) => {
+          const { name, figures } = homeStock(home.data.value, key);
+          return <ChartRow key={key} id={key} label={`${name}库存`} chart={charts[key]} figures={figures} />;
         })}
       </Figures>
     </Block>
