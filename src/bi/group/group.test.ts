@@ -63,6 +63,7 @@ test('the areas begin with the whole country, if there are any', async () => {
   await page.wait();
   expect([none, page.box]).toEqual([[], '没有权限']);
   page.phone.replies[path] = done(null, [{ VDICTCHILD: '东部', VDICTCHILDNAME: '东部' }]);
+  // The first call fetches the areas, the next one finds them on the phone.
   getJSONData_Area();
   await page.wait();
   expect(getJSONData_Area().map(({ text }) => text)).toEqual(['全国', '东部']);
@@ -86,7 +87,7 @@ test.each<[who: string, selection: Partial<Selection>, plan: boolean, path: stri
     { vQueryType: 'PLA', vYmd: '20240507', ncompanyflage: 0, vpx: '', vtype: '东部', vPlaType: 'pc' },
   ],
   [
-    'all of a dealer',
+    'a dealer, all companies',
     { ...dealer, dealerid: '0', pla_type_code: 'ydd' },
     true,
     'GetDETAILDataByQueryTypeAndPlaTypeZUV_ZY',
@@ -102,7 +103,7 @@ test.each<[who: string, selection: Partial<Selection>, plan: boolean, path: stri
     },
   ],
   [
-    'one company',
+    'a dealer, one company',
     { ...dealer, dealerid: '12' },
     false,
     'GetDETAILDataByQueryTypeZUV_ZY',
@@ -117,7 +118,7 @@ test.each<[who: string, selection: Partial<Selection>, plan: boolean, path: stri
     },
   ],
   [
-    'a group',
+    'a chairman',
     { ...dealer, dealerid: '77' },
     true,
     'GetDETAILDataByGroupIdAndPlaTypeZUV_ZY',

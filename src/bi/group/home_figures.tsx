@@ -29,6 +29,7 @@ const withoutRights = {
   STD: signal(homeSales(undefined, 'STD').chart),
   AAK: signal(homeSales(undefined, 'AAK').chart),
 };
+/** The last two are for dealers only. */
 const stocks = ['factory_stock_echart', 'saled_stock_echart', 'wg_stock_echart', 'zt_stock_echart'] as const;
 promptShowOrHidden(['STD', 'AAK', ...stocks]);
 
@@ -87,9 +88,9 @@ export const HomeFigures = ({ onOpen, ofDealer }: HomeFiguresProps) => (
     </Pair>
     <Block title="库存" onOpen={() => onOpen('stock')}>
       <Figures>
-        {stocks.slice(0, ofDealer ? 4 : 2).map((key) => {
+        {(ofDealer ? stocks : stocks.slice(0, 2)).map((key) => {
           const { name, figures } = homeStock(home.data.value, key);
-          return <ChartRow key={key} id={key} label={`${name}库存`} figures={figures} chart={charts[key]} />;
+          return <ChartRow key={key} id={key} label={`${name}库存`} chart={charts[key]} figures={figures} />;
         })}
       </Figures>
     </Block>

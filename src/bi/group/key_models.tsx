@@ -88,7 +88,7 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
     // The caller may ask for another measure by its code, such as "ORD", but not by a tab's name, such as "order".
     const asked = measures.some(({ key }) => key === content_select) ? content_select : measure;
     if (measure === 'PLA' && byMaker) {
-      const data = { ...byArea(chosen, `${asked}_TOP`), vplatype: pla_type_code || 'pc' };
+      const data = { ...byArea(selection.peek(), `${asked}_TOP`), vplatype: pla_type_code || 'pc' };
       return answer.ask(data, { path: '/SalQuery/GetDETAILDataByQueryTypeN' });
     }
     const [path, data] = measureQuery(selection.peek(), `${asked}_TOP`);

@@ -12,7 +12,9 @@ type Block = NonNullable<HomeData[Stock]>;
 /** The first `count` figures of a list. */
 const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
-/** Whether a block has anything but zeros. If not, it is drawn empty, as a missing block is. */
+/**
+ * Whether a block has anything but zeros; a missing figure is no zero. If not, it is drawn empty, like a missing block.
+ */
 const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');
 
 /** What was sold on the day and in the month, against the month's target. */
@@ -46,6 +48,7 @@ const barNames: Record<Bars, string[]> = {
 export function homeBars(data: HomeData, key: Bars): ChartOption[] {
   const own = barNames[key];
   const items = block(data, key, ({ echart }) => counts(...valuesOf(echart, own.length)))?.echart;
+  // Bars that form a sum keep their names with "=" and "+". The service names the others.
   const isSum = key.startsWith('all_');
   const names = isSum ? own : (items?.map(({ name = '' }) => name) ?? own);
   return [
@@ -63,6 +66,7 @@ const aged = {
 /**
  * For these two stocks, the service names the parts. The names here are shown when it sends no such stock (`without`),
  * or one that has no parts (`empty`).
+ * @outside The two differ in their wording.
  */
 const banded = {
   wg_stock_echart: {
@@ -88,9 +92,9 @@ export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
       return [value, value2, value3].slice(0, parts.length);
     };
     const found = block(data, key, (one) => counts(...valuesOf(one.stock, 2), ...partsOf(one)));
-    const figures = found ? partsOf(found) : [];
+    const values = found ? partsOf(found) : [];
     const [total, ratio] = valuesOf(found?.stock, 2);
-    const bands = parts.map((part, at) => ({ name: part, value: figures[at] ?? 0 }));
+    const bands = parts.map((part, at) => ({ name: part, value: values[at] ?? 0 }));
     return {
       name,
       figures: { 总库存: shown(total), 存销比: shown(ratio) },

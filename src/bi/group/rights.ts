@@ -26,7 +26,10 @@ export function SetLocalStorage({ ID, NAME, PX_DATA }: UserRights): true {
   writeRecord(key, entries);
   return true;
 }
-/** Removes the entries that don't stay, and says whether there were any. */
+/**
+ * Removes the entries that don't stay, and says whether there were any.
+ * @outside When none is left, an empty text is stored.
+ */
 function keepOnly(stays: (entry: UserRights, at: number) => boolean) {
   const entries = all();
   const others = entries.filter(stays);

@@ -20,9 +20,9 @@ export interface Selection {
   /** The product line: QY 牵引, ZH 载货, ZX 自卸, ZY 专用. */
   nav_active_code: string;
   nav_active_name: string;
-  /** The name of its tab; in `setdate` and `setAmountType` the measure itself. */
+  /** The measure by the name of its tab, but in `setdate` and `setAmountType` by its code. */
   content_select: MeasureTab | Measure;
-  /** The maker's sales company: 0 全国, 1 岚川, 2 北屿, 3 轻卡. */
+  /** The maker's sales company: 0 全国, 1 岚川, 2 北屿, 3 轻卡. For a dealer-side user the same as `dealerid`. */
   companyflage: Code;
   pla_type_code: Plan;
   pla_type_name: string;
@@ -42,7 +42,7 @@ export interface Selection {
 export const isConverted = (line: string | undefined) => line === 'ZX' || line === 'ZY';
 
 export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);
-/** The dealer-side user and his dealer group, as the service wants to hear of them. */
+/** The dealer-side user and his dealer group, as the service wants to hear of them: "-1" stands for no company. */
 export function dealerUser() {
   const { userid, companyid, dealer } = mappedUser();
   return { userid, companyid: isSet(companyid) ? companyid! : '-1', group: dealer?.VBLOCID };

@@ -23,8 +23,7 @@ const start = async (more = {}) => {
   );
   /** What the children were opened with or told since the last look. */
   const happened = () => {
-    const { opened, fired, windows } = page.phone;
-    windows.push(...opened.map(({ id }) => id));
+    const { opened, fired } = page.phone;
     return [
       ...opened.splice(0).map(({ id, params }) => ({ id, event: 'open', ...(params.amountType as object) })),
       ...fired

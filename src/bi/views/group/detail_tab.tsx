@@ -7,6 +7,7 @@ import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
 import type { Change } from '../../group/line_tabs';
 import { isConverted, measureOf, type Selection, tabNames } from '../../group/selection';
+import type { Code } from '../../group/services';
 import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../../measures';
 import { queryDay, thisMonth } from '../../months';
 import { type Picked, pickLineMonth } from '../../pickers';
@@ -31,7 +32,7 @@ const first = measureOf(given.content_select);
 const tab = (): Measure => host.active.value || first;
 
 /** Ids travel as text, a missing one as 0. */
-const idOf = (id: Selection['dealerid'] | undefined) => String(id ?? '') || 0;
+const idOf = (id: Code | undefined) => String(id ?? '') || 0;
 const user = {
   ZUV_ZOR_UserID: idOf(given.ZUV_ZOR_UserID),
   ZUV_ZOR_UserCode: given.ZUV_ZOR_UserCode ?? '',
@@ -57,15 +58,14 @@ const change = (content_select: Selection['content_select']): Change => ({
 const selection = (): Selection => ({ ...change(tabNames[tab()]), ...user });
 
 const params = () => ({ amountType: selection() });
-const children = {
-  STD: { screen: 'bi/views/group/detail_STD', params },
-  AAK: { screen: 'bi/views/group/detail_AAK', params },
-  ORD: { screen: 'bi/views/group/detail_order', params },
-  INV: { screen: `bi/views/group/detail_stock_${isConverted(nav_active_code) ? 'dump' : 'tow'}`, params },
-  PLA: { screen: 'bi/views/group/detail_scheduling', params },
-} as const;
 const host: TabHost<Measure> = tabHost({
-  children,
+  children: {
+    STD: { screen: 'bi/views/group/detail_STD', params },
+    AAK: { screen: 'bi/views/group/detail_AAK', params },
+    ORD: { screen: 'bi/views/group/detail_order', params },
+    INV: { screen: `bi/views/group/detail_stock_${isConverted(nav_active_code) ? 'dump' : 'tow'}`, params },
+    PLA: { screen: 'bi/views/group/detail_scheduling', params },
+  },
   // Other choices may have been made since the tab was last in front.
   onReturn: () => host.tell('refreshPage', { amounmtType: selection() }),
 });

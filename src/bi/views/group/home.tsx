@@ -64,6 +64,7 @@ const selection = (tab: MeasureTab) =>
 const until = signal('');
 function query(dateValue = queryDay(month.peek())) {
   until.value = dateValue === queryDay(month.peek()) ? '' : `${dateValue.slice(4, 6)}-${dateValue.slice(6)}`;
+  // Whichever tab is named here, the answer has the figures of all measures.
   const [path, data] = homeQuery({ ...selection('STD'), dateValue });
   return home.ask(data, { path });
 }
