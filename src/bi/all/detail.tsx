@@ -53,6 +53,7 @@ export const asked = computed(() => ({
   plan: given.value.pla_type_code || 'pc',
 }));
 
+/** "all" is the whole country, "lc" any one company. */
 export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
 interface DetailScreen {
   title: string;

@@ -25,7 +25,7 @@ interface TallyProps {
   open?: Figure;
   changeName: string;
   change: Figure;
-  /** The companies that a group is made of. */
+  /** The companies that a group is made of. @outside Their change is called 同比 in the month too. */
   parts?: readonly { name: string; count: Figure; change: Figure }[];
 }
 export const Tally = ({ name, count, open, changeName, change, parts }: TallyProps) => (

@@ -1,4 +1,14 @@
-import { color, color2, color3, color4, color5, color6, color9, color12 } from '../../common/charts/colours';
+import {
+  type Colour,
+  color,
+  color2,
+  color3,
+  color4,
+  color5,
+  color6,
+  color9,
+  color12,
+} from '../../common/charts/colours';
 import { type Figure, missing, shown, shownTotal, stockRatios, total } from '../../common/charts/numbers';
 import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { ChartOption } from '../../common/charts/records';
@@ -6,6 +16,7 @@ import { type TipItem, tip, track } from '../../common/charts/tips';
 import type { Sales } from '../measures';
 import type { Overview, OverviewList } from './services';
 
+/** The overview's groups. The screens behind it have more: the `groups` of `detail.tsx`. */
 export const groups = ['中重卡', '轻卡'] as const;
 export const figureOf = (data: Overview | undefined, list: OverviewList, at = 0) => data?.[list]?.[at]?.VALUE;
 
@@ -44,11 +55,11 @@ export function groupBars(
     : [...bars({ names: groups, series: { [name]: figures(first) }, colors: [color9] }), still];
 }
 /** A bar for each period: the day, the month, the next month. */
-const periodBars = (data: Overview, name: string, lists: Record<string, OverviewList>, color: typeof color3) => [
+const periodBars = (data: Overview, name: string, lists: Record<string, OverviewList>, colour: Colour) => [
   ...bars({
     names: Object.keys(lists),
     series: { [name]: Object.values(lists).map((list) => figureOf(data, list)) },
-    colors: [color],
+    colors: [colour],
   }),
   still,
 ];

@@ -7,15 +7,16 @@ import { Answered, type Question } from '../question';
 import { range } from '../trends';
 import { asked, type DetailId, detailScreen } from './detail';
 import { salesDays, salesMonths } from './sales';
-import type { Period } from './services';
+import type { Period, Sold } from './services';
 
-type Days = Parameters<typeof salesDays>[0];
+/** Of days or of months. */
+type Trend = readonly Sold[] | undefined;
 interface SalesScreen<Data> {
   answer: Question<Data>;
   /** Asks for the figures of a period. Each service wants another word in front of the period's name. */
   ask: (about: { vYm: string; period: Period }) => unknown;
   /** The period asked for, and the one before it. */
-  trend: (data: Data) => readonly [now: Days, before: Days];
+  trend: (data: Data) => readonly [now: Trend, before: Trend];
   /** The page around the trend's chart; made once. */
   view: (subject: Sales) => (trend: ComponentChildren) => ComponentChildren;
 }

@@ -27,7 +27,10 @@ export type OverviewList =
   | `ORD${'' | 'NOT' | 'Day' | 'Month'}`
   | `PLA${'' | 'NEXT' | 'Day' | 'Month' | 'Next'}`;
 type StoredOverview = Partial<Record<OverviewList, StoredFigure[]>>;
-/** Nationwide lists have a row for heavy and one for light trucks; a company's have one. */
+/**
+ * Nationwide lists have a row for heavy and one for light trucks; a company's have one. `INV` has more rows, for the
+ * maker's and the dealers' stock.
+ */
 export type Overview = Told<StoredOverview>;
 
 /** What was sold in a month (`MM`, "yyyyMM") or on a day (`DD`, "yyyyMMdd"). */
@@ -36,6 +39,7 @@ interface StoredSold {
   DD?: string;
   VALUE: number;
 }
+/** What is sold, or what is still missing, of the target `tvalue`. */
 interface StoredPart {
   name?: string;
   value: number;
@@ -43,6 +47,7 @@ interface StoredPart {
   type?: string;
   tvalue?: number;
 }
+/** The same for one product line, `vpx`, of a group. */
 interface StoredGroupPart extends StoredPart {
   vgroup: string;
   vpx: string;

@@ -20,7 +20,9 @@ export type DealerParams = Partial<Shown> & { vplatype?: Plan };
 /** The fields depend on the measure. */
 type Row = Record<string, string | undefined>;
 
-/** An increase is green, no change and a decrease are red. A change that could not be calculated has no colour. */
+/**
+ * @outside An increase is green, no change and a decrease are red. A change that could not be calculated has no colour.
+ */
 const changeColour =
   (field: string) =>
   (row: Row): Tone | undefined => {

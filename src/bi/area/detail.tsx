@@ -25,17 +25,17 @@ import type { Shown } from './shown';
 
 export type DetailEvents = Pick<Picked, 'setAmountType'>;
 
-interface Answer {
-  STD_Date?: SalesFigures;
-  AAK_Date?: SalesFigures;
-  ORD_Date?: Orders;
-  INV_Date?: StockReply;
-  PLA_Date?: Plans;
+interface Figures {
+  STD_Date: SalesFigures;
+  AAK_Date: SalesFigures;
+  ORD_Date: Orders;
+  INV_Date: StockReply;
+  PLA_Date: Plans;
 }
 interface Detail {
   opened: Partial<Shown>;
   title: string;
-  answer: Question<Answer>;
+  answer: Question<Partial<Figures>>;
   /**
    * Asks for the figures. The caller adds where the office is, as regions and war zones have different fields for that.
    */
@@ -83,8 +83,8 @@ export function officeDetail(
    * The part of the answer that a measure's blocks draw. The key is a function, since STD and AAK share their blocks:
    * which of the two is drawn depends on the chosen tab.
    */
-  const part = <Key extends keyof Answer>(key: () => Key): Measured<NonNullable<Answer[Key]>> => ({
-    data: () => answer.data.value?.[key()] as NonNullable<Answer[Key]> | undefined,
+  const part = <Key extends keyof Figures>(key: () => Key): Measured<Figures[Key]> => ({
+    data: () => answer.data.value?.[key()],
     chart: (draw) =>
       answer.chart((data) => {
         const own = data[key()];
@@ -121,6 +121,7 @@ export function officeDetail(
       () => plans[plan.value],
     ),
   };
+  // The other measures' charts have the same ids as some of these.
   promptShowOrHidden(stockCharts);
 
   screen(id, {

@@ -8,7 +8,7 @@ import { screen } from '../../../common/screen';
 import { chartsOf } from '../../all/detail';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
-import { lines, type Measure, MeasureTabs } from '../../measures';
+import { type Line, lines, type Measure, MeasureTabs } from '../../measures';
 import { PlanLine, planDays } from '../../plans';
 import { monthTrend, range } from '../../trends';
 
@@ -30,7 +30,8 @@ const days = madeUp(30, 12).map((THISCOUNT, at) => ({
 const before = madeUp(12, 300);
 const months = before.map((LASTCOUNT, at) => ({ MM: at + 1, THISCOUNT: LASTCOUNT + 40 - at * 5, LASTCOUNT }));
 const sum = (rows: readonly { THISCOUNT: number }[]) => rows.reduce((all, { THISCOUNT }) => all + THISCOUNT, 0);
-const lineFigures: Record<string, Figure[]> = {
+/** Today's, the month's and the year's. */
+const lineFigures: Record<Line, Figure[]> = {
   QY: [12, 186, 1743],
   ZH: [7, 94, 902],
   ZX: [4, 61, 588],
@@ -39,12 +40,9 @@ const lineFigures: Record<string, Figure[]> = {
 
 const lineCharts = lines.map(({ key }) => [
   key,
-  signal([
-    ...bars({ names: ['当日', '当月', '年累计'], series: { 数量: lineFigures[key]! }, colors: [color9] }),
-    still,
-  ]),
+  signal([...bars({ names: ['当日', '当月', '年累计'], series: { 数量: lineFigures[key] }, colors: [color9] }), still]),
 ]);
-const Chart = chartsOf<string>({
+const Chart = chartsOf({
   days: computed(() => planDays(range.value, days.slice(0, 7), days)),
   months: signal(monthTrend(months, ({ MM }) => `${MM}月`, changes.trend)),
   ...Object.fromEntries(lineCharts),
@@ -58,7 +56,7 @@ screen('bi/views/all/detail_area', {
       <Block title="排产-品系">
         <Pair>
           {lines.map(({ key, name }) => (
-            <PlanLine key={key} name={name} year={lineFigures[key]![2]}>
+            <PlanLine key={key} name={name} year={lineFigures[key][2]}>
               <Chart name={key} label={name} height={130} />
             </PlanLine>
           ))}

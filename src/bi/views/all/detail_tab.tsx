@@ -46,7 +46,7 @@ const given = (): Given => ({
   pla_type_name: plans[plan.peek()],
 });
 
-type Scope = 'all' | 'lc';
+/** A child for each measure, of the whole country ("all") and of one company ("lc"). */
 const children = (['all', 'lc'] as const).flatMap((scope) =>
   Object.entries(pages).map(([key, page]) => {
     // STD and AAK share a page, so their windows need names.
@@ -57,8 +57,8 @@ const children = (['all', 'lc'] as const).flatMap((scope) =>
     ] as const;
   }),
 );
-const host = tabHost<`${Scope}_${Measure}`>({
-  children: Object.fromEntries(children) as never,
+const host = tabHost({
+  children: Object.fromEntries(children),
   asOf: (key) => [month.peek(), span.peek(), company.peek().code, key.endsWith('PLA') && plan.peek()],
 });
 const show = () => host.show(`${company.peek().code === '0' ? 'all' : 'lc'}_${tab.peek()}`);
