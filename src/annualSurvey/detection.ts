@@ -10,7 +10,7 @@ export interface DetectionInfo {
   /** Whether the fault indicator passed its check. */
   isOBDDctLight?: Flag;
   /** 1: the indicator reports an alarm, -1: none. */
-  isOBDSystemDctLight?: number;
+  isOBDSystemDctLight?: number | string;
   isPassTestResult?: Flag;
   mileage?: string;
   userName?: string;
@@ -35,10 +35,10 @@ export interface ReadinessItem {
   /** What each value means. */
   content?: { value: string; content: string }[];
 }
+/** Whether it is supported, and whether it is ready, each by a number: 1 is no, 2 is yes, 0 is not said. */
 interface Monitor {
   code: string;
   name: string;
-  /** 1: no, 2: yes, 0: not said. */
   isSupport: number;
   isReady: number;
 }

@@ -84,7 +84,7 @@ const readiness = (controllers: CheckedController[]): Row[] =>
 
 /**
  * The filled-in form of an inspection. `badges` is where the pictures of its result come from.
- * @outside The form's texts stand as they were given, misspelt ones too.
+ * @outside The form stands as it was given: misspelt texts too, and "VIN:" over two columns.
  */
 export function drawReport(info: DetectionInfo, badges: string): HTMLElement {
   const controllers = (info.itemCheckResultList ?? []).map(InitLoadPreDetection);

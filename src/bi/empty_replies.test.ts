@@ -2,11 +2,12 @@ import { expect, test } from 'vitest';
 import { done, open } from '../../test/driver';
 import type { ScreenId } from '../common/windows';
 
+/** A dealer's user with a post, who is known to field sales too. */
 const records = {
   System_UserInfo: { userid: '5', vpost: [{ vPostCode: '03' }] },
   UserInfo_ZOR: { userinfo: { userid: '95', companyid: '11' }, bussinessinfo: [] },
 };
-/** A dealer's own company, which the pages for dealers ask for first. */
+/** A dealer's own company, which the pages for dealers ask for first. Without a product line (`VPX`) it isn't taken. */
 const ownCompany = {
   '/SalQuery/GetTopPXTypeDMSN': done({ VPX: [{}], DEALER: [{ VORGNAME: '泉城', VORGCODE: 'D1', NORGID: 1 }] }),
 };

@@ -41,6 +41,7 @@ test('sorted by the service: the taps ask, the reply marks', () => {
     'NAAK 1',
   ]);
   expect([asked, table.sorted.value]).toEqual([5, undefined]);
+  /** The service reports how many rows there are, the column and the way. */
   const report = (...texts: string[]) => {
     table.report({ data: { totalRecords: texts.map((VVALUE) => ({ VVALUE })) } });
     return table.sorted.value;
