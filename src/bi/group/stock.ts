@@ -12,14 +12,14 @@ interface Stock {
   figures: readonly [string, string];
   parts: readonly string[];
 }
-const total = ['总库存', '存销比'] as const;
-const refit = ['已完成', '未完成'] as const;
+const totalAndRatio = ['总库存', '存销比'] as const;
+const doneAndOpen = ['已完成', '未完成'] as const;
 const stocks = {
-  factory: { block: 'Year_echart', list: 'factory_stock', figures: total, parts: ['正常', '超期'] },
-  refit: { block: 'Year_echart_entrust', list: 'factory_stock', figures: refit, parts: refit },
+  factory: { block: 'Year_echart', list: 'factory_stock', figures: totalAndRatio, parts: ['正常', '超期'] },
+  refit: { block: 'Year_echart_entrust', list: 'factory_stock', figures: doneAndOpen, parts: doneAndOpen },
   /** Divided by age. The service sends no names for the three ages. */
-  bought: { block: 'Day_echart', list: 'saled_stock', figures: total, parts: ['0-3月', '3-6月', '>6月'] },
-  total: { block: 'Month_echart', list: 'count_stock', figures: total, parts: ['正常', '超期'] },
+  bought: { block: 'Day_echart', list: 'saled_stock', figures: totalAndRatio, parts: ['0-3月', '3-6月', '>6月'] },
+  total: { block: 'Month_echart', list: 'count_stock', figures: totalAndRatio, parts: ['正常', '超期'] },
 } satisfies Record<string, Stock>;
 export type StockKind = keyof typeof stocks;
 

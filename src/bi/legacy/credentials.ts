@@ -42,8 +42,8 @@ export async function signIn(type: 'G' | '01', password: string, flag: Flag): Pr
   const user = (answer.reply.Records ?? answer.reply.data) as UserInfo | undefined;
   const known = readRecord<UserInfo>(biSettings.UserKey);
   if (!user || (known && String(known.userid) !== String(user.userid))) return true;
-  const told = Object.entries(known ?? {}).filter(([, field]) => field !== null);
-  setUserInfo({ ...asReceived(user), ...Object.fromEntries(told) });
+  const filled = Object.entries(known ?? {}).filter(([, field]) => field !== null);
+  setUserInfo({ ...asReceived(user), ...Object.fromEntries(filled) });
   return true;
 }
 
@@ -61,6 +61,7 @@ export async function changePassword(check: ScreenId, type: 'G' | '01', password
     proof: 'send again',
     // A function, as `submit` would turn 'toast' into a message box when the request didn't get through.
     show: (text) => phone.dialogs.toast(text),
+    // @outside The screen closes at once, before the message has been read.
     after() {
       phone.dialogs.alert('修改成功', '系统提示');
       closeWindow();

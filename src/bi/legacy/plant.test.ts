@@ -24,7 +24,6 @@ const now = '2026-03-05';
 
 test('the overview begins with today and the first plant, and follows each choice', async () => {
   const page = await open('bi/views/Home/home_sales_overview', { [path]: done(data) }, { now });
-  await page.wait(1000);
   expect(page.text).toContain('市场脉动 - (澜溪)');
   expect(page.text).toContain('3%0/277/9500');
   expect(page.text).toContain('+∞%0/5/0');
@@ -74,6 +73,7 @@ test('the details begin with the tab that was tapped, and tell of another day', 
   await page.hear('refresh_event');
   expect(page.sent(path).at(-1)).toEqual({ location: '澜溪', day: '20260201' });
   await page.back();
+  // Told at once, and again on leaving.
   expect(page.phone.fired.map(({ event }) => event)).toEqual(['refresh_event', 'refresh_event']);
 });
 
@@ -104,7 +104,7 @@ test.each([
     { [service]: done({ MBI_StdAaKProvinceOrDealerTop: rows }) },
     { params: { ...asked, base: 'zu' } },
   );
-  expect(page.find(title, 'h1')).toBeTruthy();
+  expect(page.find(title, 'h1').textContent).toBe(title);
   expect(page.text).toContain('NO.10地9');
   expect(page.text).not.toContain('NO.11');
   await page.tap('经销商');

@@ -9,7 +9,6 @@ const pattern = (...points: number[]) => String.fromCharCode(...points);
 
 beforeEach(() => {
   vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 300));
-  Element.prototype.setPointerCapture = () => {};
 });
 type Page = Awaited<ReturnType<typeof open>>;
 /** A finger that goes from point to point, as quickly as it can. */
@@ -37,6 +36,7 @@ test('a gesture signs in, as often as it takes', async () => {
   expect(page.phone.records.has('System_UserInfo')).toBe(false);
   page.phone.replies[login] = pending;
   await draw(page, 0, 8);
+  // Until the answer is there, nothing else can be drawn.
   await draw(page, 1, 2);
   page.phone.answer(login, { status: 1, data: { username: '陈志远' } });
   await page.wait();

@@ -12,7 +12,7 @@ const stages = [
   { key: 'HJ', name: '合计' },
 ] as const;
 
-/** The service sends a fraction, now and then with a percent sign behind it. */
+/** The service sends a fraction, now and then with a percent sign behind it. @outside An empty text reads "0.0%". */
 export const punctuality = (fraction: Figure) =>
   fraction == null ? '-' : withDecimal(Number(String(fraction).replace('%', '')) * 100);
 

@@ -28,6 +28,7 @@ export interface Drill {
   data: Row;
   /** @outside */
   queryType: '2';
+  /** "yyyyMM" */
   vYM: string;
   varea?: string;
   /** @outside */
@@ -87,7 +88,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
       setDate: (picked) => table.setDate(picked, { left: 0 }),
       setFinArea(picked) {
         if (picked.id === area().peek().id) return;
-        area().value = { id: picked.id, name: picked.name };
+        area().value = picked;
         table.query({ left: 0 });
       },
     },

@@ -22,8 +22,10 @@ const dealers = monthTable({
   ask: (page, vsearchetext, order) =>
     call(`/SalQuery/GetSalesList${vSTDAAK}`, { ...page, sdcID, varea, vsearchetext, ...order }),
   size: 30,
+  // The month comes without its dash. It is only sent, never shown.
   from: vYM,
   summed: true,
+  // @outside The search field asks for an office, although the rows are dealers.
   kinds: { 2: { name, search: officeSearch, columns: dealerColumns } },
 });
 

@@ -67,10 +67,11 @@ test('deliveries, issues and estimates of a month, and what lies behind them', a
   });
 
   // The charts of STD and AAK can show different areas.
-  page.find('东部').click();
+  await page.tap('东部');
   await page.tap('西部');
+  // The area that is chosen already asks nothing.
   await page.tap('西部');
-  expect(page.sent(aakPath).map((data) => (data as { varea: string }).varea)).toEqual(['全国', '东部', '西部']);
+  expect(page.sent(aakPath)).toEqual(['全国', '东部', '西部'].map((varea) => ({ vYm: '202403', varea })));
   expect(page.sent(stdPath)).toEqual([{ vYm: '202403', varea: '全国' }]);
   await page.tap('AAK销量统计');
   expect(page.phone.opened.at(-1)).toMatchObject({

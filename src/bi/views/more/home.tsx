@@ -28,6 +28,7 @@ declare module '../../../common/windows' {
 const more = question('/SalQuery/GetMoreMessage');
 const month = signal(startMonth());
 
+/** The areas, by the ids that the estimate tables have for them. */
 const tabs = [
   { key: '-1', name: '全国' },
   { key: '0', name: '东部' },
