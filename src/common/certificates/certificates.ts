@@ -46,7 +46,7 @@ export interface CertificateType {
   fields: CertificateField[];
 }
 
-/** A day as cameras write it: eight digits, or year, month and day with something between. */
+/** A day in eight digits. Cameras write it so, or as year, month and day with something between. */
 function birthDay(text = ''): string {
   const [, year, month = '', day = ''] = /(\d{4})\D+(\d{1,2})\D+(\d{1,2})/.exec(text) ?? [];
   return year ? year + month.padStart(2, '0') + day.padStart(2, '0') : text;

@@ -93,7 +93,10 @@ const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certific
 export function certificateList(upload: ScreenId, counts = false) {
   const tab = signal<CertificateType['code']>('01');
   const text = signal('');
-  /** The text with which page 1 was asked for: the later pages need the same one, whatever has been typed since. */
+  /**
+   * The text with which page 1 was asked for: the later pages need the same one, whatever has been typed since. Page 1
+   * itself always takes what is typed by then, at a retry too; `searchedList` would keep the earlier text.
+   */
   let vSelect = '';
   const list = pagedList({
     size: 20,

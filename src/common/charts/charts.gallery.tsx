@@ -2,7 +2,7 @@ import { computed, signal } from '@preact/signals';
 import { Button, Card, Facts, Page } from '../ui/pieces';
 import type { States } from '../ui/states';
 import { color, color2, color3, color5, color6, color9 } from './colours';
-import { type Figure, stockRatios, total } from './numbers';
+import { type Figure, shownTotal, stockRatios, total } from './numbers';
 import { type Chart, ChartPanel, ChartRow, type Range, RangeSwitch } from './panel';
 import { bars, dayTrend, ring, still, stockBar, trend } from './pictures';
 import { promptShowOrHidden } from './switching';
@@ -62,9 +62,9 @@ function dayTrends() {
 /** A page of twelve charts that waits for its first month. `npm run bench` measures it. */
 function dashboard() {
   const month = signal(0);
-  const names = twelve;
   const figures = (count: number, seed: number) => waves(count, 300, seed + month.value);
-  const soldIn = (seed: number) => () => {
+  const sold = (seed: number) => () => {
+    // At most 690, so that something is left of the 700.
     const [value = 0] = figures(1, seed);
     return ring({ done: value, rest: 700 - value, target: 700, period: '月累计' });
   };
@@ -91,18 +91,18 @@ function dashboard() {
       ))}
     >
       <div style="display: grid; gap: 12px; grid-template-columns: repeat(2, minmax(0, 1fr))">
-        {panel('STD', soldIn(0), 130)}
-        {panel('AAK', soldIn(1), 130)}
-        {panel('中重卡', soldIn(2), 130)}
-        {panel('轻卡', soldIn(3), 130)}
+        {panel('STD', sold(0), 130)}
+        {panel('AAK', sold(1), 130)}
+        {panel('中重卡', sold(2), 130)}
+        {panel('轻卡', sold(3), 130)}
         {panel('订单', () => orders(...figures(3, 4)), 130)}
         {panel('排产', () => months(figures(2, 5), figures(2, 6)), 130)}
       </div>
       {panel('厂家', stocked(7), 48)}
       {panel('买断', stocked(8), 48)}
-      {panel('月趋势', () => years(names, figures(12, 7), figures(12, 8), figures(12, 9)))}
+      {panel('月趋势', () => years(twelve, figures(12, 7), figures(12, 8), figures(12, 9)))}
       {panel('日趋势', () => dayTrend({ names: thirty, now: figures(30, 5), before: figures(30, 6) }))}
-      {panel('超期', () => trend({ names, series: { 库存: figures(12, 1) }, line: { 比例: figures(12, 2) } }))}
+      {panel('超期', () => trend({ names: twelve, series: { 库存: figures(12, 1) }, line: { 比例: figures(12, 2) } }))}
       {panel('周趋势', () => dayTrend({ names: seven, now: figures(7, 3), before: figures(7, 4) }))}
     </Page>
   );
@@ -130,7 +130,7 @@ function stock() {
               id={name}
               label={name}
               chart={signal(stockBar({ name, bands: entries, labels }))}
-              figures={{ 总库存: sum || '-', 存销比: stockRatios.nation(sum, sales) }}
+              figures={{ 总库存: shownTotal(sum), 存销比: stockRatios.nation(sum, sales) }}
             />
           );
         })}

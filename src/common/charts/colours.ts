@@ -84,8 +84,11 @@ export const lineAxisPointer = {
       ],
     ),
   },
-} as const;
+};
 
-/** For charts without given colours, and light enough for black figures: blue, teal, amber, grey-blue, then lighter ones. Red is for what is bad. */
+/**
+ * For charts without given colours, and light enough for black figures: blue, teal, amber, grey-blue, then lighter ones.
+ * Red is for what is bad.
+ */
 const plain = ['#6aa2ee', '#4cc3bd', '#f2b04f', '#9db0c4', '#b3d0f8', '#a5e2de', '#f9d9a4', '#cfd9e3'];
 export const colourOf = (at: number) => plain[at % plain.length]!;

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import type { Gradient } from './colours';
 import type { ChartOption } from './records';
 
-/** The chart library comes after the screen's first picture, while its first request is under way. */
+/** The chart library is loaded apart from the screen, whose first picture doesn't wait for it. */
 export const library = signal<typeof import('./echarts') | 'failed' | undefined>(undefined);
 
 export async function loadLibrary() {

@@ -37,7 +37,10 @@ const change = (now: Figure, before: Figure, decimals = 1) => {
   const scale = 10 ** decimals;
   return Math.round(((Number(now) - Number(before)) * 100 * scale) / Number(before)) / scale;
 };
-/** How much more than the period before, in percent: 同比 and 环比. Subjects differ in what stands for a missing figure. */
+/**
+ * How much more than the period before, in percent: 同比 and 环比. Subjects differ in what stands for a missing figure; a
+ * 0 is drawn alike as a number and as text.
+ */
 export const changes = {
   sales: (now: Figure, before: Figure) => (none(before) ? '+∞' : missing(now) ? '0' : change(now, before)),
   /** Orders and scheduling; "--" makes no point in a line. */
