@@ -10,7 +10,7 @@ import { askUser, tellUser } from '../ui/message_box';
 import { previewPhotos } from '../ui/photo_preview';
 import { photoForRequest } from '../ui/photos';
 import { Button, Card, FieldRow, Page, Tabs, TextRow } from '../ui/pieces';
-import { submit, type ToldWrite } from '../ui/submit';
+import { submit, type WriteWithReply } from '../ui/submit';
 import { closeWindow, fireOpener } from '../windows';
 import {
   asTyped,
@@ -56,7 +56,7 @@ interface FormOptions {
   /** The fields are there from the start, so that the user can type what the camera can't read. */
   byHand?: boolean;
   /** The write that stores the certificate. */
-  store: (sheet: Sheet, photos: SidePhoto[]) => ToldWrite<Stored>;
+  store: (sheet: Sheet, photos: SidePhoto[]) => WriteWithReply<Stored>;
   /**
    * For a service that takes the pictures after the certificate, one by one: sends them, true when the service has them
    * all. On such a screen the user can change to another type without a question.

@@ -42,7 +42,7 @@ export async function pickRegion({
 interface RegionRowProps
   extends PickRowProps<Region[], readonly Entry[]>,
     Pick<RegionOptions, 'levels' | 'failure' | 'path'> {
-  nameOf?: (path: readonly Entry[]) => string;
+  nameOf?: (chosen: readonly Entry[]) => string;
 }
 /** A row to choose a province, a city and a county. */
 export const RegionRow = ({ levels, failure, path, ...row }: RegionRowProps) => (

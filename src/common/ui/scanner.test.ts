@@ -18,6 +18,7 @@ test('one code at a time; the one still in sight counts again after a while', as
   expect(codes).toEqual(['A']);
   scanner.start();
   fake.showCode('A');
+  // The camera rests for a moment after a code that doesn't count.
   await page.wait(500);
   fake.showCode('B');
   expect(codes).toEqual(['A', 'B']);

@@ -15,12 +15,13 @@ interface Scanner {
   /** Takes no codes until `start`. */
   stop(): void;
   readonly state: ReadonlySignal<'opening' | 'open' | 'failed'>;
+  /** Whether it waits for a code. */
   readonly reading: ReadonlySignal<boolean>;
   /** Whether the light is on; null where there is none. */
   readonly light: ReadonlySignal<boolean | null>;
   switchLight(): void;
   /** The `ref` of the element that shows the camera's picture. The camera is on as long as that element is there. */
-  readonly area: (place: HTMLElement | null) => (() => void) | undefined;
+  readonly area: (element: HTMLElement | null) => (() => void) | undefined;
   retry(): void;
 }
 
@@ -45,7 +46,6 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
       return;
     }
     reading.value = false;
-    scanner?.stop();
     last = code;
     onCode(code);
   };
@@ -82,8 +82,9 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
       scanner?.stop();
     },
     switchLight() {
-      light.value = !light.peek();
-      scanner!.torch!(light.peek()!);
+      const on = !light.peek();
+      light.value = on;
+      scanner!.torch!(on);
     },
     area(element) {
       if (!element) return;

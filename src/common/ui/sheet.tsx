@@ -4,7 +4,8 @@ import { openLayer } from './layers';
 
 /** How long the keyboard takes to go away. */
 const keyboardTime = 300;
-let typedUntil = Number.NEGATIVE_INFINITY;
+/** When the user last left a field. */
+let typedUntil = 0;
 addEventListener('focusout', ({ target }) => {
   if (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement) typedUntil = Date.now();
 });
