@@ -35,6 +35,7 @@ test('clearing the cache deletes the pictures, the banners and what the dashboar
   await mine.tap('清除缓存');
   expect(mine.phone.files.size).toBe(0);
   expect(mine.toasts).toEqual(['清除完毕']);
+  // `Login_Info` is written by the page itself when it opens.
   expect([...mine.phone.records.keys()].sort()).toEqual(['$BI_PX_USERS', 'Login_Info', 'System_UserInfo']);
   expect(mine.phone.records.get('$BI_PX_USERS')).toBe('[{"ID":"7"}]');
 });
@@ -62,7 +63,7 @@ test('an opinion is one short line, and stays until the service has it', async (
   expect(feedback.box).toBe('提交成功！');
 });
 
-test('the newest version is fetched the way its record says', async () => {
+test('an upgrade opens the address in its record, unless the record asks for none', async () => {
   const params = { vversion: '1.0.39', vjsonDatas: newest };
   const page = await open('launch_branch/views/checkout', {}, { params });
   await page.tap('更新至 1.0.39');

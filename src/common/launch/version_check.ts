@@ -70,6 +70,6 @@ async function installPackage(
   await phone.app.install(path).catch((refusal) => phone.dialogs.alert(refusal.message));
 }
 
-/** The app's own name in the records that each request carries. */
+/** Notes this app and the phone's platform in the login record: each request names them. */
 export const rememberApp = (appname: string) =>
   writeRecord(settings.LoginInfoKey, { ...settings.getSysLoginInfo(), platform: phone.device.platform, appname });

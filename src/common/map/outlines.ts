@@ -58,8 +58,8 @@ export function drawOutlines(map: leaflet.Map): void {
     }
   };
 
-  /** Loads more of the ground. What did not come is asked for again when the map is moved. */
   const asked = new Set<string>();
+  /** Loads more of the ground. What did not come is asked for again when the map is moved. */
   const addGround = async (name: string, load: () => Promise<Region[]>, kind: 'province' | 'city') => {
     if (asked.has(name)) return;
     asked.add(name);
@@ -70,13 +70,13 @@ export function drawOutlines(map: leaflet.Map): void {
       asked.delete(name);
     }
   };
-  const settle = async () => {
+  const drawView = async () => {
     await addGround('country', country, 'province');
     label();
     if (gone || map.getZoom() < cityZoom) return;
     const seen = [...shown].filter(([, { kind, bounds }]) => kind === 'province' && bounds.intersects(map.getBounds()));
     for (const [{ name }] of seen) addGround(name, () => citiesOf(name), 'city').then(label);
   };
-  map.on('moveend', settle);
-  settle();
+  map.on('moveend', drawView);
+  drawView();
 }

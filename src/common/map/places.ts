@@ -51,8 +51,8 @@ async function lookUp({ lng, lat }: Point): Promise<AddressParts | null> {
     const province = found.province.name;
     const name = found.city?.name ?? '';
     // In a city that is a province, the next smaller thing is a district.
-    const whole = /市$|特别行政区$/.test(province);
-    return { province, city: whole ? province : name, district: whole ? name : '', street: '', streetNumber: '' };
+    const isCity = /市$|特别行政区$/.test(province);
+    return { province, city: isCity ? province : name, district: isCity ? name : '', street: '', streetNumber: '' };
   }
   const query = { location: `${lat},${lng}`, coordtype: 'bd09ll' };
   const found = await ask<{ addressComponent: AddressParts & { street_number: string } }>(
