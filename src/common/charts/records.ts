@@ -25,8 +25,7 @@ function overPart(base: unknown, more: unknown): unknown {
 export function merge(...options: readonly ChartOption[]): ChartOption {
   const whole: ChartOption = {};
   for (const option of options)
-    for (const [part, value] of Object.entries(option))
-      whole[part] = part in whole ? overPart(whole[part], value) : value;
+    for (const [part, value] of Object.entries(option)) whole[part] = overPart(whole[part], value);
   return whole;
 }
 

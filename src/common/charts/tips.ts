@@ -51,7 +51,7 @@ const orDashes = (value: unknown) => String(value ?? '') || '--';
 /** Stacked bars: each value with its share of all. */
 export function tipStackHtml(items: TipItem[]): string {
   const figures = items.filter((item) => item.seriesName !== track && isFigure(item.value));
-  // The sum counts whole vehicles, so the shares of broken figures can make more than 100% together.
+  // The sum counts whole vehicles, so the shares of figures with decimals can make more than 100% together.
   const sum = figures.reduce((all, { value }) => all + (Math.trunc(Number(value)) || 0), 0);
   const share = (value: unknown) => {
     if (!sum) return isFigure(value) ? '0%' : '--';

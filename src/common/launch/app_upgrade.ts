@@ -18,7 +18,7 @@ declare module '../services' {
   }
 }
 
-/** @outside The version check of older services. `next` runs unless an upgrade is due. */
+/** @outside The version check of older services. `next` runs once the service has answered and no upgrade is due. */
 export const appUpgrade = {
   checkVersionAuto: async (platform: string, next?: () => void) =>
     appUpgrade.checkVersion(platform, await phone.app.version(), next),

@@ -134,11 +134,11 @@ function setMenuList(): void {
   ready.value = true;
   for (const module of own.modules) preViewSubPage(module);
   if (!online && own.greysOffline) setMenuUseable();
-  own.built?.(items);
-  const [item, more] = shownGroups.flatMap(({ menusub }) => menusub);
+  own.built?.();
+  const [item, another] = shownGroups.flatMap(({ menusub }) => menusub);
   // Waits a moment, so that the user sees the menu first. A page that is open already is left alone.
   const isOpen = (page: string) => !!page && phone.windows.list().includes(windowId(page));
-  if (own.opensLoneItem && item && !more) setTimeout(() => isOpen(item.vpageurl) || menuClick(item), 200);
+  if (own.opensLoneItem && item && !another) setTimeout(() => isOpen(item.vpageurl) || menuClick(item), 200);
 }
 
 function preViewSubPage({ platform, page, params, users }: MenuModule): void {
@@ -217,6 +217,7 @@ function mustWait(module: MenuModule, item: MenuItem): boolean {
   const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo?.loginusername);
   if (!text) return false;
   phone.dialogs.toast(text);
+  // Until the module reports again, another tap says only that the user is being fetched.
   statuses[module.platform] = undefined;
   if (module.request)
     phone.windows.fire(module.page, module.request, module.users ? { UserName: item.tdsloginname } : {});
