@@ -30,7 +30,7 @@ const html = (start: string, files: PageFiles, preload: string[]) => {
   ];
   return readFileSync(join(source, 'common/page.html'), 'utf8')
     .replace('data-screen=""', files.js ? `data-screen="${files.js}"` : '')
-    .replace('<!-- files -->', tags.join('\n'));
+    .replace('<!-- files, put in by tools/pages.ts -->', tags.join('\n'));
 };
 
 /**

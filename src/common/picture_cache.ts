@@ -82,9 +82,6 @@ export async function pictureFile(picture: ServicePicture, anew = false, onWait?
   }
 }
 
-/** Downloads under way, by the files that they become: a screen may show one picture in several places. */
-const underway = new Map<string, Promise<string | null>>();
-
 /** The picture's file; its address where the phone has no place for files; nothing when it can't be had. */
 async function downloadAndCache(address: string, path: string, anew: boolean, onWait?: () => void) {
   const kind = await phone.files.kind(path);
@@ -95,9 +92,7 @@ async function downloadAndCache(address: string, path: string, anew: boolean, on
     return address;
   }
   onWait?.();
-  const download = underway.get(path) ?? fetchFile(address, path).finally(() => underway.delete(path));
-  underway.set(path, download);
-  return download;
+  return fetchFile(address, path);
 }
 async function fetchFile(address: string, path: string) {
   logDebug(`开始下载:${address}`);
@@ -130,8 +125,8 @@ export const updateStamp = (time: string | null | undefined) => (time ?? '').rep
 /** @outside Answered while a picture is on its way, and when there is none. */
 export const vUrlEmpty = '../images/banner_dealer.jpg';
 /**
- * @outside Answers with a picture's file; while it is on its way, first with the placeholder. Returns at once where the file
- * lies or will lie.
+ * @outside Answers with a picture's file; while it is on its way, first with the placeholder. Returns at once where the
+ * file lies or will lie, but nothing when it is to be fetched again.
  */
 export function getPicUrlWithCache(
   picID: string | number | null | undefined,

@@ -79,10 +79,10 @@ export async function callDuv(
     return;
   }
   const { failure, takes } = actions[action];
-  const lacking = takes.find((fact) => missing[fact] && (facts[fact] ?? null) === null);
+  const lacking = takes.find((fact) => missing[fact] && facts[fact] == null);
   if (lacking) return toast(missing[lacking]!);
   const { pictures = [] } = facts;
-  // Android's kit wants the pictures' addresses as one text.
+  // @outside Android's kit wants the pictures' addresses as one text, but an empty list as it is.
   const asText = pictures.length > 0 && phone.device.platform === 'ANDROID';
   const given = { ...facts, pictures: asText ? JSON.stringify(pictures) : pictures };
   try {

@@ -201,7 +201,7 @@ const signature = (path: string, json: string, userid: string, companyid: string
   ]);
 
 function supportSignature(path: string) {
-  const user = readRecord<{ id: string }>('UserInfo_ZOZOD');
+  const user = readRecord<{ id: string }>(settings.ZOZODUserInfoKey);
   if (!user) throw new Error('service-support user missing');
   return digest([path, `appkey=${settings.appKey}`, settings.secretKey, format(new Date(), 'yyyy-MM-dd-hh'), user.id]);
 }

@@ -14,6 +14,7 @@ const endLength = 8;
 export const vinTyping = (value: Signal<string>, find: (end: string) => Promise<string | undefined>) => ({
   clean: clean.vin,
   async onTyped(text: string, before: string) {
+    // The eighth character typed asks; deleting back to eight does not.
     if (text.length !== endLength || before.length >= endLength) return;
     const vin = await find(text);
     if (vin && value.peek().startsWith(text)) value.value = vin;
