@@ -111,9 +111,10 @@ export const SelectRow = <T extends Entry>({ entries, cancel, onPick, onCancel, 
     nameOf={(now) => now?.text}
     pick={async (chosen, trigger) => {
       const list = await listOf(entries, row.label);
+      if (!list) return undefined;
       const none = { text: cancel } as T;
-      const entry =
-        list && (await pickOne({ title: row.label, entries: cancel ? [none, ...list] : list, chosen, trigger }));
+      const entry = await pickOne({ title: row.label, entries: cancel ? [none, ...list] : list, chosen, trigger });
+      // For the row, null takes the choice back, and undefined leaves it as it was.
       return entry === none ? null : (entry ?? undefined);
     }}
     onPick={(entry) => (entry ? onPick?.(entry) : onCancel?.())}

@@ -60,7 +60,7 @@ test('a new photo is seen at once, stays when it could not be sent, and is sent 
   await page.tap('上传失败');
   await page.tap('重新上传');
   expect(page.text).not.toMatch(/上传中|上传失败/);
-  expect(page.sent(upload)).toEqual(Array(2).fill({ vFileData: 'cGhvdG8=', vFileName: 'a.jpg' }));
+  expect(page.sent(upload)).toEqual(Array(2).fill({ vFileData: btoa('photo'), vFileName: 'a.jpg' }));
   expect(fake.compressed[0]!.options).toEqual({ quality: 40, to: '_doc/upload/a.jpg' });
   expect(page.sent(remove)).toEqual([]);
 });
@@ -102,6 +102,7 @@ test('photos are deleted after a question, when the service agrees', async () =>
   await page.tap('删除照片2');
   await page.tap('确定');
   expect([page.box, images()]).toEqual(['删除成功', ['blob:_doc/1.jpg']]);
+  // Else the box would lie over the next test's page too.
   await page.tap('确定');
 });
 

@@ -172,7 +172,7 @@ const Remark = ({ text }: { text?: string }) => {
   return <span class={`photo-remark ${isEmpty ? 'is-empty' : ''}`}>{isEmpty ? '请输入原因说明' : text}</span>;
 };
 
-type Unsent = Pick<Photos<any>, 'list' | 'retryAll'>;
+type Unsent = Pick<Photos<Photo>, 'list' | 'retryAll'>;
 /** Says that photos wait on the phone, and sends them. */
 export function UnsentPhotos({ photos, unit = '张照片' }: { photos: Unsent; unit?: string }) {
   const left = photos.list.value.filter(({ sending }) => sending === 'failed').length;

@@ -17,7 +17,8 @@ export interface Slide {
 
 /**
  * Shows pictures on the whole screen, one at a time: swipe to the next, pinch or tap twice to look closer, tap once or
- * go back to close. A picture is fetched when it is reached.
+ * go back to close. A picture is fetched when it is reached. `first` may be -1, as a photo can leave its list between
+ * the tap and the preview: then the first picture is shown.
  */
 export function previewPhotos(slides: Slide[], first = 0): void {
   const close = openLayer(
@@ -67,8 +68,8 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
   }).current;
 
   const screen = () => ({ width: box.current!.clientWidth, height: box.current!.clientHeight });
-  const settle = () => {
-    // Where there is a thumbnail, the full picture comes behind it.
+  const comeToRest = () => {
+    // Where there is a thumbnail, the full picture follows it.
     const image = box.current!.querySelector<HTMLImageElement>('.is-current .picture:last-child img');
     const size = { width: image?.naturalWidth ?? 0, height: image?.naturalHeight ?? 0 };
     view.value = view.value.scale > 1 ? keepInside(view.value, size, screen()) : wholePicture;
@@ -122,7 +123,7 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
       if (!hand.second) hand.closing = setTimeout(onClose, doubleTapTime);
       else view.value = view.value.scale > 1 ? wholePicture : zoomAt(view.value, closeUp, pointOf(event));
     }
-    settle();
+    comeToRest();
   };
 
   const { scale, x, y } = view.value;
