@@ -6,6 +6,7 @@ import { type DateAsked, suiCalendar } from './calendar';
 async function ask(asked: DateAsked) {
   const page = await show();
   vi.setSystemTime(new Date('2026-03-31T09:30'));
+  // What is still open would lie over the next test's page too.
   onTestFinished(() => page.back());
   const given: { answer?: string | null } = {};
   suiCalendar(asked).then((answer) => {
@@ -74,7 +75,7 @@ test.each<[DateAsked, string[], string | null]>([
   expect(given.answer).toBe(answer);
 });
 
-test('emptying is offered at first and among the days only', async () => {
+test('emptying is offered at first, but not on the way through months and years', async () => {
   const { page } = await ask({ kind: 'month', clear: true });
   expect(page.text).toContain('清空');
   await page.tap('向前');

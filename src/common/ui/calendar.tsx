@@ -51,6 +51,7 @@ export const suiCalendar = (asked: DateAsked = {}) =>
 function calendar(asked: DateAsked, answer: (text: string) => void) {
   const { kind = 'day', title, value = '', clear, separator = '-' } = asked;
   const depth = depthOf[kind];
+  // `read` looks for the time behind a date.
   const current = read(kind === 'time' && value ? `${now().slice(0, 3).join('-')} ${value}` : value);
   const [min, max] = [asked.min, asked.max].map((limit) => limit && read(typeof limit === 'string' ? limit : limit()));
   const isOpen = (parts: Parts) =>
@@ -60,7 +61,7 @@ function calendar(asked: DateAsked, answer: (text: string) => void) {
   const level = signal(kind === 'time' ? 4 : Math.min(depth, 3));
   const shown = signal(current.slice(0, 3));
   const firstYear = signal(pageOf(current));
-  /** Emptying is offered at first and in the grid of days, not on the way through months and years. */
+  /** Emptying is offered at first, and beside days and the time: not on the way through months and years. */
   const canClear = signal(true);
   const hour = signal(current[3]!);
   const minute = signal(current[4]!);

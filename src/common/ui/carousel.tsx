@@ -44,8 +44,10 @@ const turnAfter = 5000;
 
 /** Moves a track of slides. The first and the last are copies: when one is reached, the track jumps to the original. */
 function turn(track: HTMLUListElement | null, current: Signal<number>) {
-  const count = (track?.children.length ?? 0) - 2;
-  if (!track || count < 2) return;
+  if (!track) return;
+  const count = track.children.length - 2;
+  // A single slide has no copies, and stands still.
+  if (count < 2) return;
   const goTo = (at: number, behavior: ScrollBehavior) => track.scrollTo({ left: at * track.clientWidth, behavior });
   const position = () => Math.round(track.scrollLeft / (track.clientWidth || 1));
   let held = false;
@@ -55,6 +57,7 @@ function turn(track: HTMLUListElement | null, current: Signal<number>) {
     else if (position() === count + 1) goTo(1, 'instant');
   };
   let resting: ReturnType<typeof setTimeout>;
+  /** The track counts as at rest when it hasn't scrolled for 120 milliseconds. */
   const settleSoon = () => {
     clearTimeout(resting);
     resting = setTimeout(settle, 120);

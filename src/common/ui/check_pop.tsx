@@ -33,6 +33,7 @@ function suiPopCheck<T extends Entry>({ title, entries, chosen = [], trigger, co
             ticked.value = next;
           }}
         />
+        {/* @outside sui-btn-n, sui-btn-y */}
         <footer class="sui-pop-btn">
           <button type="button" class="btn sui-btn-n" onClick={hide}>
             取消

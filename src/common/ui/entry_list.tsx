@@ -45,6 +45,7 @@ export function EntryList<T extends Entry>({ name, entries, onRetry, isChosen, o
       role="option"
       class={`sui-poppicker-item ${isChosen(entry) ? 'sui-active' : ''}`}
       aria-selected={isChosen(entry)}
+      // @outside
       data-options={entry.code}
       onClick={() => onTap(entry, `${-list.current!.scrollTop}`)}
     >

@@ -19,7 +19,7 @@ const holds = signal<{ how: Hold }[]>([]);
 const held = computed(() => (covered.value ? 'covered' : holds.value[0]?.how));
 /** A write is under way. */
 export const writing = computed(() => holds.value.some(({ how }) => how === 'busy'));
-const uploading = () => holds.peek().some(({ how }) => how === 'uploading');
+const uploading = computed(() => holds.value.some(({ how }) => how === 'uploading'));
 /** Keeps the user here until the returned function is called. */
 export function hold(how: Hold): () => void {
   const own = { how };
@@ -68,7 +68,7 @@ const tellUpload = () => phone.dialogs.toast('正在上传，请稍候');
  * user to wait for it. False when there is neither.
  */
 export function leaveLayer(): boolean {
-  const leave = layers.peek().findLast(({ onBack }) => onBack)?.onBack ?? (uploading() && tellUpload);
+  const leave = layers.peek().findLast(({ onBack }) => onBack)?.onBack ?? (uploading.peek() && tellUpload);
   if (leave) leave();
   return Boolean(leave);
 }

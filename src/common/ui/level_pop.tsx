@@ -74,7 +74,7 @@ interface Levels<T extends Entry> {
   chosen?: readonly T[];
   /** Shows buttons to confirm and to reset. Without them a choice that has nothing below it closes the sheet. */
   btnfoot?: boolean;
-  /** Shows an arrow too, which closes the sheet as the cross does. */
+  /** @outside Shows an arrow too, which closes the sheet as the cross does. */
   btnback?: boolean;
 }
 /** The entries below a path. `onRetry` is given when they could not be loaded. */
@@ -124,6 +124,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     if (list.value !== asked) return;
     list.value = entries ? { above, entries } : { above, entries: [], onRetry: () => fill(above) };
   }
+  // The first level's list is filled at each opening.
   for (let at = 1; at <= path.value.length; at++) fill(path.value.slice(0, at));
 
   async function choose(entry: T, off: string, end: () => void) {
@@ -160,8 +161,8 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
       (hide) => {
         const now = level.value;
         const end = () => {
-          const missing = whole && tabs[path.value.length];
-          if (missing) return phone.dialogs.toast(`请选择${missing}`);
+          const missing = path.value.length;
+          if (whole && missing < tabs.length) return phone.dialogs.toast(`请选择${tabs[missing]}`);
           // The user may have closed the sheet while the entries below his choice were loading.
           if (open) confirm(path.value);
           hide();
@@ -217,9 +218,9 @@ interface RadioPop<T extends Entry> {
   chosen?: T;
 }
 /** One choice in all lists together: an empty list when nothing was chosen, null when the user turned back. */
-export const radioPop = <T extends Entry>({ title, tabs, ...options }: RadioPop<T>) =>
+export const radioPop = <T extends Entry>({ title, tabs, chosen: first }: RadioPop<T>) =>
   new Promise<T[] | null>((done) => {
-    const chosen = signal(options.chosen);
+    const chosen = signal(first);
     const level = signal(0);
     openSheet(
       (hide) => (
