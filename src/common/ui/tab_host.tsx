@@ -55,6 +55,7 @@ export function tabHost<K extends string>({ children, asOf, onReturn }: TabHostO
     const how = active.value && !covered.value ? holds.value[idOf(active.value)] : undefined;
     document.body.inert = !!how;
     document.body.classList.toggle('is-behind', how === 'covered');
+    // This page may be a tab's screen itself: so its own host hears of it too.
     return how && hold(how);
   });
 
