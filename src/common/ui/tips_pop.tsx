@@ -79,6 +79,7 @@ export const wtsPop = <T extends TagChoice>({ title = '', data, direction }: Tag
           ))}
         </div>
       ),
+      // After a choice this changes nothing: the first answer counts.
       () => done(null),
     ),
   );

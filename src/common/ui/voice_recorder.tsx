@@ -53,7 +53,8 @@ export function makeRecorder(take: (path: string, time: string) => unknown) {
     isWanted = save;
     state.value = 'ending';
     doStopRecord();
-    // A long note takes minutes to write, some 30 ms for each second; who left meanwhile would lose it.
+    // A long note takes minutes to write, some 30 ms for each second; who left meanwhile would lose it. So the minute
+    // that `stayFor` waits begins that much later.
     if (save) stayFor(written, performance.now() + 30 * seconds.peek());
   }
 

@@ -50,7 +50,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
   const stay = (at: number) =>
     at < fixed ? { class: at === fixed - 1 ? 'stays is-last' : 'stays', style: { left: px(sum(at)) } } : {};
   const grouped = columns.some(({ group }) => group);
-  const startsGroup = (at: number) => columns[at]!.group && columns[at]!.group !== columns[at - 1]?.group;
+  const startsGroup = (at: number) => columns[at]!.group !== columns[at - 1]?.group;
   const span = (at: number) => {
     const end = columns.findIndex(({ group }, other) => other > at && group !== columns[at]!.group);
     return (end < 0 ? columns.length : end) - at;
@@ -94,6 +94,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
         style={style}
         title={stays && String(value ?? '')}
       >
+        {/* The button is there for the keyboard and for screen readers: its tap reaches the row, which answers it. */}
         {onRow && tappable(row) && at === fixed - 1 ? (
           <button type="button">{value}</button>
         ) : stays ? (
