@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { done, lost, show } from '../../../test/driver';
+import { done, lost, type Scripted, show } from '../../../test/driver';
 import { fake } from '../../../test/phone';
 import { useSettings } from '../../common/settings';
 import { crmSettings } from '../crm_app_settings';
@@ -15,9 +15,9 @@ const read = {
   imgPath: '_doc/camera/1.jpg',
   vOriOcrResult: { owner: '赵晓帆 & 子' },
 };
-async function start(reply: object | typeof lost = stored) {
+async function start(reply: Scripted = stored) {
   useSettings(crmSettings);
-  const page = await show(null, { [upload]: reply as object, [query]: done(null, null, { vDataList: [] }) });
+  const page = await show(null, { [upload]: reply, [query]: done(null, null, { vDataList: [] }) });
   vi.setSystemTime(new Date('2024-01-03T09:05:07.042'));
   fake.files.set(read.imgPath, new Blob(['photo']));
   const licence = licencePhoto(() => ({ vBillNo: 'B1', vVIN: 'LZU1' }));
@@ -33,6 +33,7 @@ test('a licence is photographed, or the reason given', async () => {
     // A second tap doesn't ask twice.
     licence.XSZBtnSubmit();
     await page.wait();
+    expect(document.querySelectorAll('.box')).toHaveLength(1);
     await page.tap(way);
   }
   expect(fake.opened).toMatchObject([

@@ -19,7 +19,7 @@ type Missing = () => unknown;
  */
 export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
   const { vBillNo, bill, isPushed, isCurrent, checkException, checkScanFlag, saveRepairStatus } = work;
-  /** Applies for a paper's review. */
+  /** Applies for the review of a paper: "01" the letter, "02" the settlement sheet. */
   const apply = (vType: PaperKind) =>
     openEMPWindow('crm/views/repairbill/attorney_check', { vBillNo, vOprtType: '0', vType });
 

@@ -24,7 +24,11 @@ declare module '../../../common/windows' {
         /** The state that the bill is on its way to. */
         vStatus: BillState;
       };
-      events: { confirmCallBack: { confirmType: string }; cancelCallBack: { cancelType: string } };
+      events: {
+        confirmCallBack: { confirmType: string };
+        /** The user stays, so nothing has to be done. */
+        cancelCallBack: { cancelType: string };
+      };
     };
   }
 }
@@ -33,7 +37,10 @@ const { vBillNo = '', vStatus = BillState.arrived } = paramsOf(page);
 const vin = signal('');
 const scanner = makeScanner(scanned);
 
-/** All messages open in windows above the camera's picture, since on a phone that covers the page. */
+/**
+ * On a phone the camera's picture covers the page. So what is told or asked here stands above it: in a window, or in a box
+ * of the phone.
+ */
 const above = { transparent: true, slide: 150 };
 /** The name gives this message a window of its own: the question whether to leave may be open at the same time. */
 const tell = (msg: string) =>
@@ -42,18 +49,18 @@ const tell = (msg: string) =>
 const givesUp = async (text: string) =>
   (await phone.dialogs.confirm(`${text}是否重新扫码？`, 'zu青衡', ['是', '否'])) === 1;
 
-let rest: ReturnType<typeof setTimeout> | undefined;
+let restart: ReturnType<typeof setTimeout> | undefined;
 /** The scanner pauses while the service checks a code or a number. */
 function judge<T>(work: () => Promise<T>): Promise<T> {
-  clearTimeout(rest);
+  clearTimeout(restart);
   scanner.stop();
   const waiting = phone.dialogs.waiting('正在加载中...');
   return work().finally(waiting.close);
 }
 /** The scanner starts again a little later: by then the user can have taken the phone away from the code. */
 const lookAgain = () => {
-  clearTimeout(rest);
-  rest = setTimeout(scanner.start, 2000);
+  clearTimeout(restart);
+  restart = setTimeout(scanner.start, 2000);
 };
 
 async function scanned(vScanResult: string) {
@@ -108,7 +115,7 @@ async function commit(event: Event) {
   });
   if (!answer?.ok) return lookAgain();
   const { vData = {} } = answer.reply;
-  // Only the text "0" accepts the vehicle.
+  // Only the text "0" accepts the vehicle. With a rejected one the bill goes on too, once the user won't scan again.
   if (asReceived(vData).isSuccess === '0' || (await givesUp(vData.vErrorMsg ?? ''))) handBack();
   else lookAgain();
 }

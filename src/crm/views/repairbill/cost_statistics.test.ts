@@ -67,6 +67,7 @@ test('a failed query leaves the table, a failed start can be repeated', async ()
   fake.replies[query] = refused('请缩短日期范围');
   await page.tap('查询');
   expect([page.box, page.text]).toEqual(['请缩短日期范围', expect.stringContaining('鲁A1')]);
+  // The next page's requests are counted together with these.
   const asked = page.sent(query).length;
   const failed = await open('crm/views/repairbill/cost_statistics', { [init]: lost, [query]: done() });
   expect(failed.sent(query)).toHaveLength(asked);
@@ -84,7 +85,7 @@ test('the stations of one customer stand by their first letters', async () => {
   const letters = [...document.querySelectorAll('.indexed-group h2')].map(({ textContent }) => textContent);
   expect([letters, page.text]).toEqual([['C', 'J'], expect.not.stringContaining('青岛站')]);
   await page.tap('长清站');
-  page = await open('crm/views/repairbill/phone', {}, { params: { dealerinstID: 7 } });
+  page = await open('crm/views/repairbill/phone', {}, { params: { dealerinstID: '7' } });
   await page.tap('全部');
   expect(fake.fired).toEqual([
     {

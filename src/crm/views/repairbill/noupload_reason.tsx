@@ -1,4 +1,4 @@
-/** Why a key account's driving licence is not photographed. */
+/** Why a key account's vehicle licence is not photographed. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { stringLength } from '../../../common/text';

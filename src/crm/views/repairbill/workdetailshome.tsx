@@ -48,7 +48,7 @@ declare module '../../../common/windows' {
         /** @outside Only that it comes counts here. */
         changeCreateSvc: { isCreateSvcFlag: '1' };
         exceptionSubmit: { exceptionInfo: ExceptionInfo };
-        /** A key account's driving licence has to be photographed; the next event brings what was read from it. */
+        /** A key account's vehicle licence has to be photographed; the next event brings what was read from it. */
         XSZBtnSubmit: undefined;
         refreshCertificateInfo: LicenceRead;
         reLoadBillInfo: undefined;
