@@ -28,6 +28,7 @@ export interface ShotOptions {
   title?: string;
   /** Wider photos are scaled to this width; 1024 when left out. */
   width?: number;
+  /** The camera's own settings, handed on as they are. */
   others?: Record<string, unknown>;
 }
 

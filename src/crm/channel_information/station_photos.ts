@@ -17,7 +17,7 @@ interface StationPhoto extends Photo {
   full?: ServicePicture;
   /** The id of the item that a new photo was taken for. */
   nSubmitID?: string;
-  /** The phone knew its place when the photo was taken, which the service insists on. */
+  /** @outside A photo only goes up once the phone has found its place, though the place isn't sent with it. */
   placed?: boolean;
 }
 

@@ -57,6 +57,7 @@ export function acceptanceChecks(bill: BillRecord, form: Acceptance, parts?: Fau
     [parts?.length && !part, '请选择故障部位！', '故障部位'],
     [symptomsOf(parts, part).length && !symptom, '请选择故障现象！', '故障现象'],
     [wordy.includes(symptom) && !otherFault, '请输入其他故障！', '其他故障：'],
+    // @outside A text of blanks alone is refused in the same words as one that is too long.
     [
       otherFault && (!otherFault.trim() || stringLength(otherFault) > 40),
       '其他故障不能超过20个汉字，请重新输入！',

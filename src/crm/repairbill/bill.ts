@@ -138,7 +138,7 @@ export interface TabParams {
   vStatus: BillState;
   vServiceType: ServiceType;
   vMenuType?: MenuType;
-  /** @outside */
+  /** @outside No tab reads it. */
   vRepairStop: boolean;
 }
 

@@ -12,7 +12,7 @@ import { keepPhoto, type OfflinePhoto } from '../offline_photos';
 import { mayBePlaced, placeless, placeOfPhoto } from '../photo_place';
 import { fetchSmall, newPicturesOf, picturesOf, tellFullFailed, viewFull } from '../pictures';
 import { askService } from '../service';
-import { useBenefit } from './benefit';
+import { redeemBenefit } from './benefit';
 import type { PhotoKind } from './photo_kinds';
 import { type PhotoRecord, photosOf, sendBillPhoto, stampOf } from './sent_photos';
 
@@ -104,6 +104,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     return place.ok;
   }
   const isPlaced = ({ luggage }: BillPhoto) => luggage?.lon !== undefined || luggage?.imgType === '1';
+  /** Waits until the photo has its place; false when there is none to be had. */
   async function placed(photo: BillPhoto): Promise<boolean> {
     if (isPlaced(photo)) return true;
     if (!places.has(photo) && !mayBePlaced(photo.luggage!.vTakePicTime)) {
@@ -126,7 +127,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     const { vScanType, vScanResult, impType, benefit } = photo.luggage!;
     // On a photo that was taken without a line, nobody has scanned the code: there is nothing to use up.
     if (vScanType !== '03' || impType === '1' || benefit === 'used') return true;
-    const end = await useBenefit(vBillNo, vScanResult, benefit);
+    const end = await redeemBenefit(vBillNo, vScanResult, benefit);
     // The photo is dropped only after this upload has ended, since its end still marks the photo as failed.
     if (end === 'unused') setTimeout(photos.drop, 0, photo);
     note(photo, { benefit: end });
@@ -179,6 +180,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
     showMask('正在存储离线图片');
     try {
       for (const photo of photos.list.peek()) {
+        // A photo without a place isn't kept, and one with an `imgType` lies in the phone's list already.
         if (photo.sending !== 'failed' || photo.luggage?.lon === undefined || photo.luggage.imgType === '1') continue;
         await keepPhoto({ ...photo.luggage, vPicUrl: photo.taken!.path, imgType: '1' });
         photos.drop(photo);

@@ -25,8 +25,8 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', ...given } = paramsOf('crm/views/repairbill/baiduMap');
 /**
- * Ten characters of a longitude ("117.123456") and nine of a latitude ("36.123456") keep six digits behind the point, which
- * is exact to about ten centimetres.
+ * @outside The points are cut: ten characters of a longitude ("117.123456") and nine of a latitude ("36.123456") keep six
+ * digits behind the point, which is exact to about ten centimetres.
  */
 const cut = (value: unknown, length: number) => String(value ?? '').slice(0, length);
 const start = pointAt(cut(given.lngP1, 10), cut(given.latP1, 9));
@@ -43,10 +43,13 @@ const overlays = computed((): Overlay[] => {
       <Icon icon={Truck} small />
     </span>
   );
+  // The middle of the truck's circle stands on the point.
   return [...way.value, { marker: own.value, name: '当前位置', anchor: [17, 17], children: truck }];
 });
 
+/** How often the technician is located, in milliseconds. */
 const period = 20000;
+/** The zoom level for a single point. */
 const near = 16;
 
 async function follow() {

@@ -38,7 +38,10 @@ test('the customer has chosen one of the faces', async () => {
     { vEvaluateCode: '01', vEvaluateName: '满意度', vValueCode: 3 },
     { vEvaluateCode: '02', vEvaluateName: '建议', vValueName: '很快' },
   ];
-  const vValueList = ['5满意', '3一般'].map((text) => ({ vSubCode: text[0], vSubName: text.slice(1) }));
+  const vValueList = [
+    { vSubCode: '5', vSubName: '满意' },
+    { vSubCode: '3', vSubName: '一般' },
+  ];
   const page = await open(`${folder}customerevaluate`, {
     [path]: told({ vDataList, vDataList2: [{ vDictCode: '01', vValueList }] }),
   });
@@ -71,6 +74,7 @@ test('photos stand under the names of what they show; those of a cancelled activ
       card.querySelector('h2')!.textContent,
       card.querySelectorAll('.photo').length,
     ]);
+  // One item of the activity has the code of a class, whose photo stands under both names.
   expect(shown()).toEqual([
     ['车辆正面', 1],
     ['软件升级', 2],
