@@ -89,6 +89,7 @@ test.each(forms)('$screen sends to $path once, and stays open with its text unti
 
 const time = '预计解除时间不能为空!';
 const department = '请选择提交的业务部门!';
+// "01" is head office, "02" a region, "03" a service station.
 test.each([
   ['01', '是', time],
   ['01', '否', time],

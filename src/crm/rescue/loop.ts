@@ -51,7 +51,10 @@ export function endRescue(vBillNo: string): void {
   fireOpener('iframe_crm_removeOutBill', { vBillNo });
 }
 
-/** Each position is stored first, then sent together with those that could not be sent earlier. */
+/**
+ * Each position is stored first, then sent together with those that could not be sent earlier.
+ * @outside The flag is ignored: a position that the locator itself distrusts belongs to the track too.
+ */
 const currLocationCB: FixCallback = (_flag, fix) => {
   const point = trackPoint(fix);
   if (point) addPoint(point);

@@ -16,12 +16,14 @@ export function askSharing(path: string, data: object = {}, options?: CallOption
 
 /** What has still to be done, what is done, all. */
 export type Part = '01' | '02' | '03';
-export const partTabs = (names: [string, string, string], { vNoCount, vYesCount, vTotalCount }: Counts) =>
-  [vNoCount, vYesCount, vTotalCount].map((count, at) => ({
-    key: `0${at + 1}` as Part,
-    name: names[at],
-    count: count ?? '0',
-  }));
+export const partTabs = (
+  [toDo, done, all]: [string, string, string],
+  { vNoCount = '0', vYesCount = '0', vTotalCount = '0' }: Counts,
+): { key: Part; name: string; count: string }[] => [
+  { key: '01', name: toDo, count: vNoCount },
+  { key: '02', name: done, count: vYesCount },
+  { key: '03', name: all, count: vTotalCount },
+];
 
 /** An article as it is handed on. */
 export interface SharedArticle {

@@ -8,7 +8,7 @@ const names = () => [...document.querySelectorAll('tbody tr')].map((row) => row.
 test('reports are counted for a type and a member; a tap on a column’s head sorts them', async () => {
   const vDataList = [9, 10, 8].map((nQtyAPP) => ({
     vBranchName: `站${nQtyAPP}`,
-    nQtyWechart: '1',
+    nQtyWechart: 1,
     nQtyAPP,
     nQtyTel: 0,
   }));
@@ -28,6 +28,7 @@ test('reports are counted for a type and a member; a tap on a column’s head so
     await page.tap('APP');
     expect(names().join('')).toBe(order);
   }
+  // Rescues are chosen already, so nothing is asked.
   await page.tap('服务类型');
   await page.tap('外出救援');
   await page.tap('服务类型');

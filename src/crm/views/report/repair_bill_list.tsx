@@ -29,7 +29,7 @@ const branches = signal<Entry[]>([]);
 const range = makeDateRange({
   start: [dayText(), dayText()],
   pick: { most: 31, order: '起始日期不能大于结束日期', span: '查询日期不能超过31天' },
-  onPick: () => refresh(),
+  onPick: () => counts.refresh(),
 });
 
 /** The column whose heading shows the sort mark. When the user takes the mark away, the rows keep their last order. */
@@ -54,7 +54,6 @@ const counts = wholeList({
     return vDataList;
   },
 });
-const refresh = () => counts.refresh();
 
 async function loadBranches() {
   const answer = await askService('/BillTest/GetBranchList');
@@ -74,7 +73,7 @@ const chooser =
     const picked = entries && (await pickOne({ title, entries: [all, ...entries], chosen: chosen.peek() }));
     if (!picked || picked.code === chosen.peek().code) return;
     chosen.value = picked;
-    refresh();
+    counts.refresh();
   };
 const chooseType = chooser('服务类型', type, arrivalTypes, loadArrivalTypes);
 const chooseBranch = chooser('网员单位', branch, branches, loadBranches);
@@ -91,7 +90,7 @@ screen('crm/views/report/repair_bill_list', {
   initLoading() {
     loadArrivalTypes();
     loadBranches();
-    refresh();
+    counts.refresh();
   },
   view: () => (
     <Page

@@ -105,7 +105,7 @@ function sendAnswer() {
 }
 
 let departments: Entry[] = [];
-/** The department for the next try, when the order could not be handed over. */
+/** The department that was chosen last: the next try begins with it. */
 let chosen: Entry | undefined;
 /** Asks until the user has confirmed a department or cancelled. */
 async function pickDepartment(): Promise<Entry | undefined> {

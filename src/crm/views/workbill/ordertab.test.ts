@@ -46,15 +46,16 @@ const order = { vBillNo: 'GD1', orderID: '9', orderEventID: 'E9', orderOrgFlag: 
 const start = (replies = {}) => open(form, { [read]: detail, ...replies }, { params: order });
 /** The events by which lists and badges learn that an order has changed. */
 const updates = ['orderlist_01 refreshList', 'orderlist_02 refreshList', 'REZUInitPage REZUGetFeedBackBillCount'];
-const heard = () => fake.fired.map(({ id, event }) => `${id.split('/').at(-1)} ${event}`);
+const fired = () => fake.fired.map(({ id, event }) => `${id.split('/').at(-1)} ${event}`);
 
 test('an answer is whole, and stays until the service has it', async () => {
   const page = await start({ [commit]: { ...refused(''), vErrMsg: '工单已完结' } });
-  expect(heard()).toEqual(['ordertab refreshBtnHandOver', 'ordertab refreshBtnFeedBack']);
+  expect(fired()).toEqual(['ordertab refreshBtnHandOver', 'ordertab refreshBtnFeedBack']);
   fake.fired = [];
   await page.hear('feedBackSubmit');
   await page.type('零件质保期', '12');
   await page.hear('feedBackSubmit');
+  // The field takes no line break.
   await page.type('故障情况', '无\n');
   await page.hear('feedBackSubmit');
   expect(page.toasts).toEqual([
@@ -65,7 +66,7 @@ test('an answer is whole, and stays until the service has it', async () => {
   await page.tap('反馈状态');
   await page.tap('已解决');
   await page.hear('feedBackSubmit');
-  expect([page.box, fake.closed, heard()]).toEqual(['工单已完结', [], updates]);
+  expect([page.box, fake.closed, fired()]).toEqual(['工单已完结', [], updates]);
   fake.fired = [];
   await page.tap('确定');
   fake.replies[commit] = done();
@@ -88,7 +89,7 @@ test('an answer is whole, and stays until the service has it', async () => {
   // One was refused and one accepted; the tap after that sends nothing more.
   expect(page.sent(commit)).toEqual([sent, sent]);
   await page.tap('确定');
-  expect([heard(), fake.closed]).toEqual([updates, [shell]]);
+  expect([fired(), fake.closed]).toEqual([updates, [shell]]);
 });
 
 test('an order is handed over once the user is sure of the department', async () => {
@@ -97,7 +98,7 @@ test('an order is handed over once the user is sure of the department', async ()
     [departments]: told({ vDataList: [{ nDeptID: 41, vDeptName: '质量部' }] }),
     [handOver]: done(null, null, { message: '已转交' }),
   });
-  expect([page.text, heard()]).toEqual([expect.stringContaining('暂无相关内容！'), ['ordertab refreshBtnHandOver']]);
+  expect([page.text, fired()]).toEqual([expect.stringContaining('暂无相关内容！'), ['ordertab refreshBtnHandOver']]);
   fake.fired = [];
   await page.hear('handOverSubmit');
   await page.hear('handOverSubmit');
@@ -119,7 +120,7 @@ test('an order is handed over once the user is sure of the department', async ()
     '已转交',
   ]);
   await page.tap('确定');
-  expect([heard(), fake.closed]).toEqual([updates, [shell]]);
+  expect([fired(), fake.closed]).toEqual([updates, [shell]]);
 });
 
 test('what happened stands day by day, in the order in which it came', () => {

@@ -34,6 +34,7 @@ const tabs = tabHost({
 });
 /** The order waits for an answer, or for a further one. */
 const isOpen = order.orderType === '01' || order.orderType === '02';
+const first = isOpen ? 'feedback' : 'history';
 
 const hasCall = signal(false);
 const isRead = signal(false);
@@ -43,7 +44,7 @@ const canHandOver = computed(() => atForm.value && isRead.value && order.orderHa
 
 screen('crm/views/workbill/ordertab', {
   settings: crmSettings,
-  initLoading: () => tabs.show(isOpen ? 'feedback' : 'history'),
+  initLoading: () => tabs.show(first),
   on: {
     refreshBtnHandOver() {
       isRead.value = true;
@@ -57,7 +58,7 @@ screen('crm/views/workbill/ordertab', {
       title="工单详情"
       top={
         <Tabs
-          active={tabs.active.value || 'history'}
+          active={tabs.active.value || first}
           onChoose={tabs.show}
           tabs={[
             ...(isOpen ? [{ key: 'feedback', name: '工单反馈' } as const] : []),
