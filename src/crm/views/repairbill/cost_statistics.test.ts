@@ -72,6 +72,10 @@ test('a failed query leaves the table, a failed start can be repeated', async ()
   const failed = await open('crm/views/repairbill/cost_statistics', { [init]: lost, [query]: done() });
   expect(failed.sent(query)).toHaveLength(asked);
   await failed.tap('确定');
+  // A search needs the customers too, so it begins with them again.
+  await failed.tap('查询');
+  expect([failed.sent(query).length, failed.text]).toEqual([asked, expect.stringContaining('加载失败')]);
+  await failed.tap('确定');
   fake.replies[init] = done(null, null, {});
   await failed.tap('重新加载');
   expect(failed.sent(query)).toHaveLength(asked + 1);
