@@ -26,7 +26,7 @@ export interface OfflinePhoto {
   /** Where it was taken, in the map's coordinates. */
   lon?: number;
   lat?: number;
-  /** @outside */
+  /** @outside Says that these are no raw satellite coordinates. */
   isGpsLoaction?: false;
   locationData?: Fix;
   /** "1": ready to be sent. Until then the phone is still looking for its place. */

@@ -52,8 +52,8 @@ export function newPicturesOf(id: string) {
 
 /** Fetches the small pictures of a screen, and tells how many can't be had. */
 export async function fetchSmall(pictures: ServicePicture[]): Promise<void> {
-  const there = await Promise.all(pictures.map((picture) => pictureAddress(picture)));
-  const missing = there.filter((address) => !address).length;
+  const addresses = await Promise.all(pictures.map((picture) => pictureAddress(picture)));
+  const missing = addresses.filter((address) => !address).length;
   if (missing) phone.dialogs.toast(`${pictures.length}张图片加载完毕，有${missing}张下载失败！`);
 }
 export const tellFullFailed = () => phone.dialogs.toast('下载大图失败，请重新下载！');

@@ -1,4 +1,4 @@
-import type { CallOptions, Reply } from '../common/requests';
+import type { Asked, CallOptions } from '../common/requests';
 import type { ReplyTo, Sent } from '../common/services';
 import { makeReading, type Reading } from '../common/ui/reading';
 import { askService, type ServicePath } from './service';
@@ -9,18 +9,12 @@ interface Options<R> extends CallOptions {
 }
 
 /** A reply of the after-sales service that a screen opens with. */
-export function readService<P extends ServicePath>(
+export const readService = <P extends ServicePath>(
   path: P,
   data: Sent<P>,
-  options?: Options<ReplyTo<P>>,
-): Reading<ReplyTo<P>>;
-export function readService(
-  path: ServicePath,
-  data: object,
-  { onRead, ...options }: Options<Reply> = {},
-): Reading<Reply> {
-  return makeReading(async () => {
-    const answer = await askService(path as never, data, options);
+  { onRead, ...options }: Options<ReplyTo<P>> = {},
+): Reading<ReplyTo<P>> =>
+  makeReading(async () => {
+    const answer = await askService(path, ...([data, options] as Asked<P>));
     return answer.ok && answer.reply;
   }, onRead);
-}

@@ -10,6 +10,7 @@ interface StoredItem {
   title: string;
   /** "01" only to read, "02" a place on the map, "03" a telephone number, "04" photos, "05" photos and a text. */
   showType: '01' | '02' | '03' | '04' | '05';
+  /** "02": passed, "03": refused. */
   auditStatus?: string;
   auditName?: string;
   auditFailRemark?: string;

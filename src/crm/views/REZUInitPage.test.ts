@@ -159,6 +159,7 @@ test.each<[string, Record<string, Scripted>, string, string[]]>([
 });
 
 test('an account of another phone is tracked there, until a rescue departs here or the sign-in fails', async () => {
+  // The flag of the menu's rescue item says that the account belongs to another phone.
   const menu = [{ vmenutype: '1', menusub: [{ transcode: 'APP_ZR_BILL_02', vavailableflag: '1' }] }];
   const records = { ...cached('B1'), User_Menu: menu };
   const { page } = await start({}, records);

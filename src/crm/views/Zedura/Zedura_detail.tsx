@@ -11,7 +11,7 @@ import { copiedText, openShare, type SharedArticle } from '../../zedura/sharing'
 declare module '../../../common/windows' {
   interface Screens {
     'crm/views/Zedura/Zedura_detail': {
-      params: SharedArticle & { /** For the article's own page. */ params?: Record<string, unknown> };
+      params: SharedArticle & { /** @outside For the article's own page. */ params?: Record<string, unknown> };
       events: { shareIosSuccess: undefined };
     };
   }

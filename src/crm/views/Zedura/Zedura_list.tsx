@@ -43,6 +43,7 @@ const { userid, vCompanyDealer: vZorDealerCode } = getUserInfo();
 /** With its cover, once that is known. */
 type ShownArticle = Article & { localPath?: string };
 const counts = signal<Counts>({});
+/** Only tasks are shown by part. */
 const part = signal<Part | ''>(isTask ? '01' : '');
 let labels: Entry[] | undefined;
 const label = signal<Entry | null>(null);
@@ -87,13 +88,13 @@ const handed = (article: ShownArticle, article_url: string): SharedArticle => ({
   article_url,
   article_imgSrc: article.localPath ?? article.VPICURL ?? '',
 });
-const read = (article: ShownArticle) =>
+const showDetail = (article: ShownArticle) =>
   openEMPWindow('crm/views/Zedura/Zedura_detail', handed(article, articleLink(article)));
 const share = (article: ShownArticle) => openShare(handed(article, forSharing(articleLink(article))));
 
-const Row = ({ of: article }: { of: ShownArticle }) => (
+const ArticleRow = ({ of: article }: { of: ShownArticle }) => (
   <div class="article">
-    <button type="button" aria-label={article.VTITLE} onClick={() => read(article)}>
+    <button type="button" aria-label={article.VTITLE} onClick={() => showDetail(article)}>
       <span class="article-cover">{article.localPath && <StoredPicture picture={article.localPath} alt="封面" />}</span>
       <span class="article-text">
         <strong>{article.VTITLE}</strong>
@@ -138,7 +139,7 @@ screen('crm/views/Zedura/Zedura_list', {
           />
         </Card>
       )}
-      <List of={list} row={(article) => <Row key={article.NDISPATCHID} of={article} />} />
+      <List of={list} row={(article) => <ArticleRow key={article.NDISPATCHID} of={article} />} />
     </Page>
   ),
 });

@@ -23,7 +23,7 @@ declare module '../../../common/windows' {
   }
 }
 
-type Review = '02' | '03' | '01';
+type Review = '01' | '02' | '03';
 const review = signal<Review>('02');
 const name = signal('');
 const technicians = wholeList({
