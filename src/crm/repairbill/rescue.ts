@@ -47,6 +47,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
   async function jumpRescueStartAndEnd() {
     const state = work.nextState() as keyof typeof questions;
     if (!(await askToGoOn(questions[state]))) return;
+    // The bill's shell has already asked for the permission.
     const place = await located({ mask: '正在加载中..', permission: false, noFix: nowhere, notConverted: nowhere });
     if (!place.ok)
       return uploadException(place.end === 'noFix' ? 'currLocationCB' : 'TranslateToBMapPoint', place.message);
@@ -54,6 +55,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
     const isOver = state === BillState.rescueArrived;
     // The arrival ends the track, so all points that could not be sent earlier go along with it.
     if (isOver) addPoint(point, vBillNo);
+    // A phone that has not recorded this rescue has no track, and sends the point alone.
     const cached = isOver ? getBillCache(vBillNo) : [];
     const track = cached.length ? cached : [point];
     return work.goTo(state, {

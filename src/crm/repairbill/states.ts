@@ -30,19 +30,17 @@ interface Situation {
 interface When {
   state?: BillState | BillState[];
   type?: ServiceType;
-  notType?: ServiceType;
   menu?: MenuType;
 }
-const fits = ({ state, type, notType, menu }: When, bill: Situation) =>
+const fits = ({ state, type, menu }: When, bill: Situation) =>
   (state === undefined || [state].flat().includes(bill.state!)) &&
   (type === undefined || bill.type === type) &&
-  (notType === undefined || bill.type !== notType) &&
   (menu === undefined || bill.menu === menu);
 
 const next: [When, BillState][] = [
   [{ state: reported }, accepted],
-  [{ state: accepted, notType: rescue }, arrived],
   [{ state: accepted, type: rescue }, appraised],
+  [{ state: accepted }, arrived],
   [{ state: appraised, menu: MenuType.rescue }, rescueDeparted],
   [{ state: rescueDeparted }, rescueArrived],
   [{ state: appraised, menu: MenuType.photos }, repairing],
@@ -61,8 +59,9 @@ const startText = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
 };
 const buttons: [When, string | ((photos: Photos) => string)][] = [
   [{ state: reported }, '受理'],
-  [{ state: accepted, notType: rescue }, '到站确认'],
-  [{ state: [accepted, arrived] }, '鉴定员受理'],
+  [{ state: accepted, type: rescue }, '鉴定员受理'],
+  [{ state: accepted }, '到站确认'],
+  [{ state: arrived }, '鉴定员受理'],
   [{ state: appraised, menu: MenuType.handle }, '返回'],
   [{ state: appraised, menu: MenuType.rescue }, '救援出发'],
   [{ state: appraised, menu: MenuType.photos }, startText],

@@ -39,6 +39,7 @@ test('each thing that is missing is named, in the order of the form; then it is 
   const form = await start();
   const steps: [() => Promise<void>, string][] = [
     [async () => {}, '请输入送修人'],
+    // A space is enough for a name.
     [() => form.type('送修人', ' '), '请输入手机号'],
     [() => form.type('送修人电话', '12800001111'), '手机号输入错误'],
     [() => form.type('送修人电话', '13800001111'), '请输入故障描述'],
@@ -120,7 +121,7 @@ test('a vehicle without an engine number needs only its VIN', async () => {
 
 test('a dead line is not a wrong number: the vehicle is looked up again before the form is sent', async () => {
   const form = await filled({ [truck]: lost });
-  await form.type('发动机号', 'ZE1');
+  await number(form, '发动机号', 'ZE1');
   await number(form, '底盘号', 'LZU1');
   // Every message is about the line, none about a wrong number.
   expect(new Set(form.toasts)).toEqual(new Set(['网络繁忙[timeout]，请稍后再试！']));

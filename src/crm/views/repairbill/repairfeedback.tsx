@@ -54,6 +54,7 @@ screen('crm/views/repairbill/repairfeedback', {
     // The badges of the main menu are counted anew too.
     fire('crm/views/REZUInitPage', 'REZUQueryTipNum', { eventName: 'REZUQueryTipNum' });
   },
+  // @outside The two events ask for the same.
   on: { refreshList: reread, reFrush: reread },
   view: () => (
     <Page

@@ -119,6 +119,7 @@ test('a bill that could not be had is asked for again; diagnosis says what it la
   await own.tap('重新加载');
   fake.records.set('System_UserInfo', '{"logincode":"D1"}');
   await own.tap('诊修');
+  // After the app's id: the bill, the vehicle, the account, four times of which one is known, and the pictures.
   expect(fake.diagnosed[0]!.facts.slice(1)).toEqual([
     'B1',
     'V1',
@@ -142,7 +143,7 @@ test('more: campaigns to cancel, and the diagnosis from afar where it is offered
     { [campaigns]: done(null, null, { vDataList: [] }) },
     { params },
   );
-  fake.opened = [];
+  // The menu begins 32 px left of the button's middle.
   await menu.hear('setPopLeft', { ...place, width: 120 });
   expect(document.querySelector<HTMLElement>('[role=menu]')!.style.left).toBe('28px');
   await menu.tap('技术服务活动');

@@ -68,13 +68,13 @@ async function load() {
     failed.value = true;
   };
   const options = { mask: false, failure: showFirstFailure() };
-  const [classes, activities, stored] = await Promise.all([
+  const [classes, campaigns, stored] = await Promise.all([
     pictureClasses(vServiceType, fail),
     askService('/BillTest/getServiceActivityItem', { vBillNo }, options),
     askService('/BillTest/RepairBillQueryPic', { vBillNo }, options),
   ]);
-  sections.value = sectionsOf(classes, (activities.ok && activities.reply.vDataList) || []);
-  if (!activities.ok || !stored.ok) fail();
+  sections.value = sectionsOf(classes, (campaigns.ok && campaigns.reply.vDataList) || []);
+  if (!campaigns.ok || !stored.ok) fail();
   if (!stored.ok) return;
   locked.value = stored.reply.vData?.vStatus !== BillState.repairing;
   // Somebody else has taken the bill further: the button that leads here has to say so.

@@ -67,7 +67,7 @@ const work = billWork(given);
 const { vBillNo, bill, form } = work;
 const { fields } = form;
 
-/** Campaigns that cover a part of the repair; undefined until they have come. */
+/** Service activities that cover a part of the repair; undefined until they have come. */
 const activities = signal<object[] | undefined>(undefined);
 /** At the start (`silent`) a dead line is not told here: the countdown does that. */
 async function loadActivities(failure: 'silent' | 'box' = 'box') {
