@@ -2,7 +2,7 @@ import { phone } from '../../common/phone';
 import { tellUser } from '../../common/ui/message_box';
 import { wtsPop } from '../../common/ui/tips_pop';
 import { openEMPWindow } from '../../common/windows';
-import { type BillRecord, ServiceType } from './bill';
+import { type BillRecord, ExceptionType, ServiceType } from './bill';
 import type { PaperKind } from './reviews';
 import type { BillWork, OwnSteps } from './work';
 
@@ -62,6 +62,6 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
   };
   return {
     start: gate(beforeStart, saveRepairStatus),
-    complete: gate(beforeCompletion, () => checkScanFlag() && checkException('SVC04')),
+    complete: gate(beforeCompletion, () => checkScanFlag() && checkException(ExceptionType.completion)),
   };
 }

@@ -5,7 +5,7 @@ import { newState } from '../../common/ui/submit';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
 import { addPoint, getBillCache, listedBills, saveLocationList, trackPoint } from '../rescue/track';
 import { wayTo } from '../rescue/way_to';
-import { BillState } from './bill';
+import { BillState, ExceptionType } from './bill';
 import { stateOf } from './reached';
 import { shell } from './shell';
 import type { BillWork, OwnSteps } from './work';
@@ -41,7 +41,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
 
   function rescue() {
     if (work.nextState() === BillState.rescueDeparted) return jumpRescueStartAndEnd();
-    if (work.checkScanFlag()) return work.checkException('SVC03');
+    if (work.checkScanFlag()) return work.checkException(ExceptionType.rescueArrival);
   }
 
   async function jumpRescueStartAndEnd() {

@@ -117,6 +117,7 @@ function commit() {
 
 function goOn() {
   fire(shell, 'toAccept', { vType });
+  // After a confirmation the bill's acceptance goes on at once, and tells its own end.
   if (cancelling) phone.dialogs.toast('提交成功！');
   closeWindow();
 }

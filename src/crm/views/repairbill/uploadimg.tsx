@@ -52,12 +52,12 @@ const failed = signal(false);
 /** Photos come and go only while the repair is under way. */
 const locked = signal(true);
 
-const kinds = computed(() => (sections.value ?? []).flatMap((section) => section.kinds));
+const allKinds = computed(() => (sections.value ?? []).flatMap((section) => section.kinds));
 const groups = makePhotoGroups();
 const photos = makeBillPhotos({
   vBillNo,
   vServiceType,
-  kindOf: (code) => kinds.peek().find(({ vCode }) => vCode === code),
+  kindOf: (code) => allKinds.peek().find(({ vCode }) => vCode === code),
   group: () => groups.chosen.peek(),
 });
 const photosOf = ({ vCode }: PhotoKind) => photos.list.peek().filter(({ vPicType }) => vPicType === vCode);
@@ -106,7 +106,7 @@ async function finish() {
   const lack = firstFailed([
     [!sections.peek() || failed.peek(), '照片信息还没有加载完成，请重新加载！'],
     [photos.list.peek().some(({ taken }) => taken), '还有照片没有上传完成，请稍候或重新上传！'],
-    ...photoChecks(kinds.peek(), (kind) => photosOf(kind).some(({ taken }) => !taken)),
+    ...photoChecks(allKinds.peek(), (kind) => photosOf(kind).some(({ taken }) => !taken)),
   ]);
   if (lack) {
     showMissing(lack);
