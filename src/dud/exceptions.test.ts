@@ -36,8 +36,10 @@ test.each([
 ])('organisation type %s with the menu item %s asks for its own view', async (org, menu, asked) => {
   const page = await openTypes(org, menu);
   expect(page.sent(typesPath)).toEqual([{ userId: '7501', ...asked }]);
+  // The badges, for the main screen.
   expect(page.phone.fired).toHaveLength(1);
   await page.tap('济南泉城服务站');
+  // A type without events opens too.
   await page.tap('0接待超时');
   const { model: sysMode, ...more } = asked;
   const common = { typeId: '2001', sysMode, ...more, parent_id: types };
@@ -152,6 +154,7 @@ test('a pull empties the list at once and asks a moment later; a failed list is 
     records(),
   );
   await page.tap('已反馈');
+  // A second tap on the same tab reads its list again.
   await page.tap('已反馈');
   await page.tap('鲁AB2241');
   expect(page.phone.opened[0]!.params).toMatchObject({ ...assistKeys, feedbackType: '1' });

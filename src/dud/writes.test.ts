@@ -215,7 +215,10 @@ const forms: Write[] = [
   },
 ];
 
-/** What is done on a request's own page, which then shows it anew. */
+/**
+ * What is done on a request's own page, which then shows it anew. `vOprtType` "33": by the station's head, "34": by
+ * whoever asked for support. The states are explained at `vStatues` in `services.ts`.
+ */
 const onPage = (
   path: string,
   vOprtType: string,
@@ -225,7 +228,7 @@ const onPage = (
 ): Write => ({
   path,
   screen: `${folder}/technical_support_details`,
-  params: { vBillNO: 'JS1', vQueryType: vOprtType === '33' ? '02' : '01', MenuParam: { vSysMode: 'ZUV', vOprtType } },
+  params: { vBillNO: 'JS1', vQueryType: '', MenuParam: { vSysMode: 'ZUV', vOprtType } },
   records,
   replies: {
     '/sup/app/getExpertType': found({ vType: '03', vStop: '0' }),
@@ -266,6 +269,7 @@ testWrites([
   onPage('/sup/app/cancelSupport', '33', ['00', '05', '90'], '退回申请成功', reason(1)),
   onPage('/sup/app/objectionFeedback', '34', ['05', '00', '90'], '', reason(0)),
   onPage('/sup/app/confirmExamineAndApprove', '33', ['00', '25', '90'], '确认审批成功', agree('确认审批')),
+  // By an expert, who has opened the request from the tab of those that he supports: "04".
   {
     ...onPage('/sup/app/cancelFeedback', '34', ['20', '10', '25'], '取消反馈成功', agree('取消反馈')),
     params: { vBillNO: 'JS1', vQueryType: '04', MenuParam: { vSysMode: 'ZUV', vOprtType: '34' } },
@@ -280,12 +284,12 @@ test.each([
   // A new application.
   [forms[0]!, { '/sup/app/getBXSupportDataList': found({ datalist1: [{ vNo: 'JS2', vText: '无法启动' }] }) }],
 ])('$path stays open where the service has other names than we know', async (write, stored) => {
-  const answer = () => {
+  const answer: Scripted = () => {
     Object.assign(page.phone.replies, stored);
     return lost;
   };
   const before = Object.fromEntries(Object.keys(stored).map((read) => [read, found({})]));
-  const page = await open(write.screen, { ...before, [write.path]: answer as Scripted }, { ...write, records });
+  const page = await open(write.screen, { ...before, [write.path]: answer }, write);
   await write.act(page);
   await page.waitForProof();
   expect(page.box).toContain('还不能确定');
