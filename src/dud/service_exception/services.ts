@@ -15,6 +15,7 @@ type User = { userId: string };
 
 /** An event on its own page. */
 interface StoredEvent {
+  /** The event's running number, and its own. The repair bill's is `vbillcode`. */
   vno: string;
   vbillno: string;
   vunsTypeText: string;
@@ -42,6 +43,7 @@ interface StoredEvent {
   dbuyDate: string;
   /** "1": the user follows it. */
   gzflg: string;
+  /** @outside */
   receiveType: string;
   /** The bill's state and service type as its own service codes them. */
   vbxstatue: string;
@@ -88,6 +90,7 @@ export type EventRow = Told<ListedAssist>;
 
 /** The events of a region or a station, counted by type. */
 interface CountedEvents {
+  /** The region or station itself. */
   typename: string;
   typecode: string;
   typeId: string;
@@ -95,7 +98,7 @@ interface CountedEvents {
 }
 export type Organisation = Told<CountedEvents>;
 
-interface EventSearch {
+interface EventQuery {
   vorgtype?: string;
   vType: string;
   nuserid: string;
@@ -133,7 +136,7 @@ interface Department {
 declare module '../../common/services' {
   interface Services {
     '/interven/getExType/list': (view: User & { datatype?: string }) => Says<{ data: CountedEvents[] }>;
-    '/interven/app/interveneList': (search: EventSearch) => Says<ListedEvent[]>;
+    '/interven/app/interveneList': (search: EventQuery) => Says<ListedEvent[]>;
     /** `assistFlag` "1": requests for help. */
     '/interven/app/followList': (
       search: User & { selectValue: string; assistFlag?: string },

@@ -72,7 +72,7 @@ function ExpertEntry({ expert, detail }: { expert: ShownExpert; detail: Technica
       {vSolveDes && <p>{lines(vSolveDes)}</p>}
       <StoredAttachments of={expert.datalist4} />
       {!mine && (
-        <div class="expert-contact">
+        <div class="support-buttons">
           <Button onTap={() => openWechat(nExpertId)}>微信</Button>
           {asksForHelp &&
             (status ? (

@@ -32,7 +32,7 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
         )}
         {request.dApplyTime && <Row label="申请时间">{request.dApplyTime}</Row>}
         {readsDiagnoses(viewer) && (
-          <Row label="远程诊断" hint="" onTap={() => openDiagnosisRecord(viewer, request.vBxBillNO)}>
+          <Row label="远程诊断" onTap={() => openDiagnosisRecord(viewer, request.vBxBillNO)}>
             查看诊断记录
           </Row>
         )}

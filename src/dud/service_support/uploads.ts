@@ -66,8 +66,8 @@ export function itemOf(stored: Attachment): Item {
   return { ...item, picture: small ?? picture, full: picture };
 }
 
-const mostPhotos = 3;
-const mostSeconds = 15;
+export const mostPhotos = 3;
+export const mostSeconds = 15;
 /** From this size on, a photo goes in half its width. */
 const large = 2 * 1024 * 1024;
 

@@ -28,7 +28,7 @@ const regionViews: TabOf<RegionView>[] = [
 
 const menu = menuParam();
 const sysMode = menu?.vSysMode ?? '';
-const { id: userId, vorgtype = '' } = supportUser();
+const { id: userId, vorgtype } = supportUser();
 const regionView = signal<RegionView>('21');
 const searchValue = signal('');
 

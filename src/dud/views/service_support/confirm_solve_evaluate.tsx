@@ -56,7 +56,7 @@ async function confirm() {
   const sent = {
     vContent: vContent.value.trim(),
     vType: byExperts ? '1' : '0',
-    // Without experts the service expects an empty text, not an empty list.
+    // When the station has solved the problem itself, the service expects an empty text, not an empty list.
     vData: byExperts ? ratings : ('' as const),
   };
   await submit({

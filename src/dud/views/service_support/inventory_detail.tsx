@@ -34,6 +34,7 @@ const stocks = pagedList({
 
 screen('dud/views/service_support/inventory_detail', {
   settings: dudSettings,
+  // The first page comes as the others do: after the list's delay.
   initLoading: () => stocks.pull(),
   view: () => (
     <Page title="库存明细">
