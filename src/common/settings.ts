@@ -224,7 +224,7 @@ export interface MenuItem {
   tdsloginname: string | null;
   /** "1": closed, as its user is bound to another phone. */
   vavailableflag: string;
-  /** The mode in which it can't be used: "0" offline, "1" online. */
+  /** The mode in which it can't be used: "0" offline, "1" online; "2" neither. */
   vshowtype: string;
   /** "2": works in the background and is not shown. */
   vmenutype?: string;

@@ -61,6 +61,7 @@ test.each<[Partial<TruckLoanForm>, string | undefined]>([
 });
 
 test.each<[Partial<TruckLoanForm>, string[]]>([
+  // The loan in 10,000 yuan; then in yuan a month's payment, all interest, and all payments together.
   [{}, ['21', '18062.37', '6748.43', '216748.43']],
   [{ delayMonths: '3' }, ['21', '23908.73', '8265.53', '218265.53']],
   [{ delayMonths: '3', monthRates: '0' }, ['21', '23333.33', '0.00', '210000.00']],

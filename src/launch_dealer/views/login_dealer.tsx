@@ -51,6 +51,7 @@ const launcher: Launcher = {
         vLogin: account.value,
         vPwd: password.value,
         vDealer: dealerSettings.getSysLoginInfo().dealercode,
+        // @outside The whole text: the other sign-ins cut it.
         vDeviceInfo: deviceText(),
       },
       quiet,

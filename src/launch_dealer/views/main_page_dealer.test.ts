@@ -201,11 +201,12 @@ test('a page learns which item opened it', async () => {
 test('each module of the menu is made ready once, with the logins that it needs', async () => {
   const login = (tdsloginname: string | null) => item(`消息${tdsloginname}`, 'ZOR', { tdsloginname });
   const menu = groupOf(item('车', 'USC'), login('LI'), login(null), login('WANG'), login('LI'), item('报修', 'CRM'));
-  const page = await start(menu, { '/SysCommon/GetSpanerImage': done(null, [banner(1)]) });
-  const windows = new Map(page.phone.preloaded.map(({ id, params }) => [id, params]));
-  expect([...windows.keys()]).toEqual([crm, zor, usc]);
-  expect(windows.get(crm)).toMatchObject({ vPageMode: '1', vSysType: '0' });
-  expect(windows.get(zor)).toMatchObject({ UserNameArray: ['LI', 'WANG'] });
+  const page = await start(menu);
+  expect(page.phone.preloaded).toMatchObject([
+    { id: crm, params: { vPageMode: '1', vSysType: '0' } },
+    { id: zor, params: { UserNameArray: ['LI', 'WANG'] } },
+    { id: usc },
+  ]);
 });
 
 test('the rescue board lies under the menu as long as a rescue is under way', async () => {

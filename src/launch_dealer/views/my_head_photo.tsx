@@ -28,6 +28,7 @@ async function getImageFromCamera() {
 
 async function checkSubmitData() {
   const taken = photo.value;
+  // There is no button before the first photo, but the camera may have answered without the picture's data.
   if (!taken?.base64) return phone.dialogs.toast('请先拍照！');
   const place = await located({ mask: '正在定位..', permission: false });
   if (!place.ok) {
@@ -36,7 +37,7 @@ async function checkSubmitData() {
     return;
   }
   const user = getUserInfo();
-  const data = {
+  const sent = {
     vCompanyCode: user.companycode,
     vUserName: user.username,
     imgFileData: taken.base64,
@@ -44,7 +45,7 @@ async function checkSubmitData() {
     lat: place.point.lat,
   };
   await submit({
-    post: (quiet) => call('/SysCommon/SaveHeadPhotoInfo', data, quiet),
+    post: (quiet) => call('/SysCommon/SaveHeadPhotoInfo', sent, quiet),
     proof: 'send again',
     needs: ({ data }) => data?.headPhotoID,
     saved({ data }) {

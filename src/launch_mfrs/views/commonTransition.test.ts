@@ -41,6 +41,7 @@ test.each([
   vi.stubGlobal('__WORKBENCH__', { BIBDOpenUrl: 'https://data.example/#/home', BIBDKey: 'key' });
   const page = await start('COMAPP-CJ-020', userOf(...organisations));
   expect(page.phone.opened[0]?.params.webview_url).toBe(`https://data.example/#/home?${signed('key')}${told}`);
+  // The next test wants an installation without this address.
   vi.unstubAllGlobals();
 });
 

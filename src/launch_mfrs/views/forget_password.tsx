@@ -20,7 +20,7 @@ const code = signal('');
 const pwd = signal('');
 const pwdAgain = signal('');
 
-/** Seconds until another code may be sent; none at all before the first. */
+/** Seconds until another code may be sent; undefined before the first has been sent. */
 const left = signal<number | undefined>(undefined);
 /** Counts by the clock, since this page stands still while the user looks for the code in another app. */
 function countDown(end = Date.now() + 60000) {
