@@ -6,6 +6,7 @@ test('the back button tells every host there is, the client first, and the page 
   document.body.innerHTML = '<button id="back_pressed"></button>';
   new Function(page.match(/<script>(.*)<\/script>/s)![1]!)();
   const button = document.getElementById('back_pressed')!;
+  // A browser has neither host: there the tap does nothing.
   button.click();
   const called: string[] = [];
   vi.stubGlobal('Platform', { onBackPressed: () => called.push('Platform') });

@@ -120,8 +120,8 @@ export function ownSolution(
   if (own?.vSolve) return undefined;
   if (headquarters(viewer) || (stationExpert(viewer) && state === '10')) return 'empty';
   // A region's viewer owes an answer when he was asked himself, or when nobody in a region was.
-  const mayJoin = own || !experts.some(({ vExpertType }) => vExpertType === '02');
-  return region(viewer) && mayJoin ? 'empty' : undefined;
+  const owes = own || !experts.some(({ vExpertType }) => vExpertType === '02');
+  return region(viewer) && owes ? 'empty' : undefined;
 }
 
 /** The viewer's own entry comes first. */

@@ -27,7 +27,7 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
         {request.vDealerName && <Row label="服务站">{request.vDealerName}</Row>}
         {request.vApplicantId !== viewer.id && (
           <Row label="申请人">
-            {request.vApplicantName} {request.vApplicantTel && <Tel number={request.vApplicantTel} />}
+            {request.vApplicantName} <Tel number={request.vApplicantTel} />
           </Row>
         )}
         {request.dApplyTime && <Row label="申请时间">{request.dApplyTime}</Row>}

@@ -34,6 +34,7 @@ test('without a catalogue user, and for a code without a page, nothing opens', a
 
   // Every object has a `toString`: the list of pages must not take it for one of its codes.
   const other = await start('toString');
+  // The first window has closed already; this one closes when the user has read the box.
   expect([other.box, other.phone.closed.length]).toEqual(['暂未处理此菜单', 1]);
   await other.tap('确定');
   expect(other.phone.closed).toHaveLength(2);

@@ -128,7 +128,7 @@ const NumberRow = ({ name, label, hint = '请输入', whole }: NumberProps) => (
   <FieldRow
     name={name}
     label={label}
-    required={required.includes(name as (typeof required)[number])}
+    required={required.some((field) => field === name)}
     placeholder={hint}
     value={fields[name]}
     clean={whole ? clean.digits : clean.decimal(4)}

@@ -29,6 +29,7 @@ const menu = menuParam();
 const { vSysMode, vOprtType } = menu ?? {};
 const title = vSysMode === 'ZOR' && vOprtType === '32' ? '技术支持' : '服务支持';
 
+/** What kind of expert the user is; "0": none. */
 const expert = signal('0');
 const view = signal<ListView>(firstView(menu ?? {}));
 /** The month or year whose requests are listed. */

@@ -47,9 +47,10 @@ const { vSysMode } = MenuParam;
 let viewer: Viewer;
 /** The repair bill's number. It stays known when the request can't be read again. */
 let vBxBillNo = '';
+/** The experts who can be connected. */
 const online = signal<ReadonlySet<string>>(new Set());
 
-/** A list of one, so that a late reply never replaces a newer one. */
+/** A list of one: unlike a reading, it tells a request that isn't there from a question that failed. */
 const detail = wholeList({
   async fetch() {
     const { id, vorgtype } = supportUser();
@@ -77,7 +78,10 @@ const detail = wholeList({
   },
 });
 
-/** Tells `back` that the opener has to read its list again. The list clears this mark before it opens a request. */
+/**
+ * Tells `back` that the opener has to read its list again. `support_list` clears this mark before it opens a request;
+ * `support_repairbill_list` doesn't, and may read once in vain.
+ */
 const changedKey = 'refreshDetails';
 /** Marks the change for `back`, and reads the request again. */
 function afterChange() {
@@ -118,7 +122,6 @@ const returning = 1;
 const askReason = (flag: number) =>
   openEMPWindow(`${folder}/reason_description`, { flag, value: unsent.flag === flag ? unsent.value : '' });
 function takeReason({ value, flag }: Reason) {
-  if (!value) return;
   unsent = { value, flag };
   if (flag !== returning)
     return change({
@@ -142,7 +145,7 @@ const formParams = (current: TechnicalDetail) => {
   const { vBillNo, id: vBillId, dtstamp } = seenOf(vBillNO, current.request);
   return { vBillNo, vBillId, dtstamp, vStatues: current.state };
 };
-/** An expert who has answered before finds his former answer in the form. */
+/** An expert who has answered before finds his former answer in the form. The first entry is his own. */
 function answer(page: 'feedback_plan_details_' | 'feedback_unsolve_details_', current: TechnicalDetail) {
   const given = ownSolution(current.viewer, current.state, current.experts);
   const own = given === 'solved' || given === 'unsolved' ? current.experts[0] : undefined;
