@@ -101,6 +101,7 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     // WebKit opens a new page only at a tap, which is over when the file has been read.
     else if (!window.open(href) && (await dialogs.confirm(name, '文件已准备好', ['打开', '取消'])) === 0)
       window.open(href);
+    // By then the new page, or the download, has the file.
     setTimeout(URL.revokeObjectURL, 60000, href);
   },
   async install(path) {

@@ -7,6 +7,7 @@ const forms = {
 const shortest = 1000;
 /** How often a piece is handed over: a device need not hold a long recording whole. */
 const slice = 200;
+/** How long a device may take to begin. */
 const patience = 5000;
 
 export interface Recorder {

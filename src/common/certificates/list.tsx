@@ -90,7 +90,7 @@ const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certific
  * The certificates that have been photographed, type by type: searched, looked at, deleted; new ones are added on the
  * screen `upload`. With `counts`, the screen says how many of them have been loaded.
  */
-export function certificateList(upload: ScreenId, counts = false) {
+export function certificateList(upload: ScreenId, { counts }: { counts?: boolean } = {}) {
   const tab = signal<CertificateType['code']>('01');
   const text = signal('');
   /**

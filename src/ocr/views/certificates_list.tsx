@@ -1,4 +1,4 @@
-/** The certificates of those who use the certificate module by itself. With `true`, the screen says how many there are. */
+/** The certificates of those who use the certificate module by itself. */
 import { certificateList } from '../../common/certificates/list';
 import { screen } from '../../common/screen';
 import { certificateSettings } from '../zuv_app_settings';
@@ -11,5 +11,5 @@ declare module '../../common/windows' {
 
 screen('ocr/views/certificates_list', {
   settings: certificateSettings,
-  ...certificateList('ocr/views/certificates_upload', true),
+  ...certificateList('ocr/views/certificates_upload', { counts: true }),
 });

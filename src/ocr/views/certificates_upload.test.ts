@@ -3,6 +3,7 @@ import { done, lost, open, pending, refused } from '../../../test/driver';
 
 const [save, upload, listed] = ['/OCR/SaveCertInfo', '/FileAbout/UploadAttachmentFile', '/OCR/GetCertList'];
 const none = { [listed]: done(null, []) };
+/** Photos of an ID card's front and back. The camera uses up its list, so each test gives it a copy. */
 const sides: { fields: Record<string, string>; base64: string }[] = [
   { fields: { vcertificateNo: '3701', vname: '赵晓帆' }, base64: 'QQ==' },
   { fields: { vsigndept: '济南市公安局', dvalidDate: '2036' }, base64: 'Qg==' },
@@ -82,8 +83,10 @@ test('a picture that did not get through is sent again, the certificate is not',
     nMainId: '7',
     vClass: 'ocrIdCard',
     vDesc: '',
+    // 5 March 2026, at 9; the rest depends on how long the taps took.
     vFileName: expect.stringMatching(/^2026359\d+$/),
   });
+  // The service is told the used-car module's user.
   expect(page.phone.asked[0]!.address).toMatch(
     /&companycode=&localversion=&appname=&platform=&vdid=20&vbid=20&vuserid=5$/,
   );

@@ -42,6 +42,7 @@ async function sendPictures(sheet: Sheet, reply: Stored, photos: SidePhoto[]): P
   /** The pictures that the service has, front and back, each with the key of its certificate. */
   const storedPictures = async (quiet: CallOptions) => {
     const certificates = await certificatesLike(certificate, quiet);
+    // None, or no answer: `newRow` tells the one from the other.
     if (!certificates) return certificates;
     const pictures = certificates.flatMap(({ pkey, ID, IDBk }) => [
       { id: ID, pkey },
