@@ -42,9 +42,11 @@ export function patternPad(onDrawn: (points: number[]) => unknown) {
     }
     from = to;
   }
-  async function end({ pointerId }: PointerEvent) {
+  async function end({ pointerId, type }: PointerEvent) {
     if (pointerId !== finger) return;
     finger = undefined;
+    // The phone has interrupted the finger: what it drew is no finished gesture.
+    if (type === 'pointercancel') drawn.value = [];
     if (!drawn.peek().length) return;
     closed = true;
     try {

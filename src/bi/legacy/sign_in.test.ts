@@ -11,21 +11,20 @@ beforeEach(() => {
   vi.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 300, 300));
 });
 type Page = Awaited<ReturnType<typeof open>>;
+const touch = (page: Page, type: string, at: number) =>
+  page.find('手势', 'svg').dispatchEvent(
+    new PointerEvent(type, {
+      pointerId: 1,
+      bubbles: true,
+      clientX: 50 + (at % 3) * 100,
+      clientY: 50 + Math.floor(at / 3) * 100,
+    }),
+  );
 /** A finger that goes from point to point, as quickly as it can. */
 async function draw(page: Page, ...points: number[]) {
-  const pad = page.find('手势', 'svg');
-  const touch = (type: string, at: number) =>
-    pad.dispatchEvent(
-      new PointerEvent(type, {
-        pointerId: 1,
-        bubbles: true,
-        clientX: 50 + (at % 3) * 100,
-        clientY: 50 + Math.floor(at / 3) * 100,
-      }),
-    );
-  touch('pointerdown', points[0]!);
-  for (const at of points.slice(1)) touch('pointermove', at);
-  touch('pointerup', points.at(-1)!);
+  touch(page, 'pointerdown', points[0]!);
+  for (const at of points.slice(1)) touch(page, 'pointermove', at);
+  touch(page, 'pointerup', points.at(-1)!);
   await page.wait();
 }
 
@@ -46,6 +45,14 @@ test('a gesture signs in, as often as it takes', async () => {
   ]);
   expect(JSON.parse(page.phone.records.get('System_UserInfo')!)).toEqual({ username: '陈志远' });
   expect([page.phone.opened.at(-1)!.id, page.phone.closed]).toEqual([home, [undefined]]);
+});
+
+test('a gesture that the phone interrupts is not sent', async () => {
+  const page = await open('bi/views/Land/land_gesture', { [login]: refused('手势不正确') });
+  touch(page, 'pointerdown', 0);
+  touch(page, 'pointercancel', 0);
+  await draw(page, 3);
+  expect(page.sent(login)).toMatchObject([{ password: pattern(3) }]);
 });
 
 test.each([

@@ -132,7 +132,8 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const chosen = [...lists[now]!.value.above, entry];
     path.value = chosen;
     // The lists on the levels below forget how far they were scrolled.
-    offs.splice(now, tabs.length, off);
+    offs.length = now;
+    offs[now] = off;
     const filled = fill(chosen);
     if (slide && now + 1 < tabs.length) level.value = now + 1;
     await filled;

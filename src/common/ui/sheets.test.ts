@@ -244,6 +244,17 @@ test('with buttons, levels stay open until confirmed; reset takes all back', asy
   expect(sheet()).toBeNull();
 });
 
+test('each level opens where its own list stood', async () => {
+  const page = await show();
+  const list = () => document.querySelector('.sui-poppicker-list')!;
+  linkagePop({ tabs: ['省', '市'], next: below, btnfoot: true, chosen: entries('甲', '甲1'), confirm: vi.fn() })();
+  await page.wait();
+  list().scrollTop = 46;
+  // The second tap is on the tab, which has the name of the chosen province.
+  for (const tap of ['甲2', '甲']) await page.tap(tap);
+  expect([marked(), list().scrollTop]).toEqual([['甲'], 0]);
+});
+
 test('a slow answer to an older choice is dropped', async () => {
   const page = await show();
   const answers: Record<string, (list: Entry[]) => void> = {};

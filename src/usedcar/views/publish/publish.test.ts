@@ -292,6 +292,15 @@ test('an offer that a colleague has just taken down is down, though the answer t
   expect(page.box).toBe('下架成功');
 });
 
+test('a lost take-down stays open while its platform is not among those that can be looked up', async () => {
+  const list = '/PublishBill/getPlatformForPublish';
+  const page = await open(tonet, { [list]: platforms, [soldOut]: lost }, { params: { pbulishNo: 'FB1' } });
+  page.phone.replies[list] = done(null, [{ PLATFORMCODE: 'B', PLATFORMNAME: '乙', VRELEASESTATUS: '00' }]);
+  await page.tap('下架');
+  await page.waitForProof();
+  expect(page.box).toContain('还不能确定');
+});
+
 test('a refused publish keeps the ticks, and the form does not hear of a success', async () => {
   const page = await open(tonet, { '/PublishBill/getPlatformForPublish': platforms, [release]: refused('平台维护中') });
   await page.tap('乙');

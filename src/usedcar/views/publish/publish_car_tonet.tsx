@@ -62,11 +62,13 @@ const act = ({ path, backFlag, done, checks = [], proof }: Deed) =>
     },
   });
 const publish = () => act({ path: '/PublishBill/ReleaseVR', backFlag: '1', done: '发布成功', proof: 'send again' });
-/** "01" while one of these platforms still shows the offer, else "02". */
+/** "01" while one of these platforms still shows the offer, "02" when none does; '' if page 1 doesn't have them all. */
 const shown = (codes: string[]) => (quiet: CallOptions) =>
-  findIn(getPlatforms(1, quiet), ({ datalist = [] }) =>
-    datalist.some((one) => codes.includes(codeOf(one)) && isPublished(one)) ? '01' : '02',
-  );
+  findIn(getPlatforms(1, quiet), ({ datalist = [] }) => {
+    const found = datalist.filter((one) => codes.includes(codeOf(one)));
+    if (found.some(isPublished)) return '01';
+    return found.length === codes.length ? '02' : '';
+  });
 function takeDown() {
   const codes = chosen().map(codeOf);
   return act({
