@@ -6,6 +6,8 @@ import { type Choices, listOf, pickOne } from '../common/ui/list_pop';
 import { PickRow, type PickRowProps } from '../common/ui/pick_row';
 
 export const unchosen: Entry = { code: '', text: '' };
+/** A choice as the service gives it; its code or its name may be missing. */
+export const choiceOf = (code = '', text = ''): Entry => ({ code, text });
 /** A form as the service takes it: with the code in place of each choice. */
 export const codesOf = <Form extends object>(form: Form) =>
   Object.fromEntries(Object.entries(form).map(([name, value]) => [name, value?.code ?? value])) as {

@@ -86,7 +86,7 @@ const photos = {
     '/Material/GetMaterialMessage': places('5'),
     '/FileAbout/DownloadAttachmentFile': done(),
   },
-} as const;
+} satisfies Partial<Write>;
 const platforms = {
   screen: 'usedcar/views/publish/publish_car_tonet',
   params: { pbulishNo: 'FB1' },
@@ -96,9 +96,9 @@ const platforms = {
   fired: [
     ['usedcar/views/publish/publish_car_list', 'refreshPage'],
     ['opener', 'publishedSuccess'],
-  ] as [string, string][],
+  ],
   closes: true,
-} as const;
+} satisfies Partial<Write>;
 const typeAndSave = (field: string, text: string) => async (page: Page) => {
   await page.type(field, text);
   await page.tap('保存');
@@ -188,7 +188,7 @@ const writes: Write[] = [
     replies: { '/EstimateUserinfo/GetUserInfoList': done(null, null) },
     async act(page) {
       await page.type('客户名称', '孙立新');
-      for (const row of ['证件类型', '二', '客户类别', '二']) await page.tap(row);
+      for (const text of ['证件类型', '二', '客户类别', '二']) await page.tap(text);
       await page.type('证件号码', '91a');
       await page.tap('新建客户');
     },

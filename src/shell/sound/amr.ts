@@ -11,7 +11,7 @@ interface Engine {
 
 /** The engine looks for its library here. The library itself stays out: it reports its visitors to somebody else. */
 const place = Object as unknown as { 'Recorder-Core-Export'?: { AMR?: Engine } };
-// The engine registers once, also where this file was loaded twice.
+// When this file is loaded again, the engine is not: what it has registered here stays.
 place['Recorder-Core-Export'] ??= {};
 const library = place['Recorder-Core-Export'];
 

@@ -53,10 +53,10 @@ function listenTo(stream: MediaStream): Listening {
 }
 
 function pretend(): Listening {
-  const start = Date.now();
+  const start = performance.now();
   let stop = () => {};
   const heard = new Promise<void>((end) => {
     stop = end;
-  }).then(() => practiceSound((Date.now() - start) / 1000));
+  }).then(() => practiceSound((performance.now() - start) / 1000));
   return { heard, stop };
 }

@@ -38,7 +38,5 @@ export async function referencePrice(now: () => Bill): Promise<string | undefine
   const first = registered(now()) ?? new Date();
   const data = { carMonth: monthsBetween(first, new Date()) };
   const answer = await call('/EstimateUserinfo/GetNumberY', data, { checks: checkReference(now()) });
-  if (!answer.ok) return undefined;
-  const [row] = answer.reply.datalist ?? [];
-  return row ? priceOf(now(), row.NUMBERY) : '0';
+  return answer.ok ? priceOf(now(), answer.reply.datalist?.[0]?.NUMBERY) : undefined;
 }

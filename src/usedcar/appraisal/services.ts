@@ -4,7 +4,7 @@ import type { StoredKind } from '../services';
 import type { KindName } from '../truck_kind';
 import type { Bill, billData, customerData } from './bill';
 
-/** An appraisal in a list. */
+/** An appraised truck in a list. */
 interface Appraised {
   VASSEBILLNO: string;
   VASSEBILLNOM: string;
@@ -22,6 +22,7 @@ interface Appraised {
   CREATEON: string;
   UPDATEON: string;
 }
+/** The same in the list of the appraisals. */
 interface Appraisal extends Appraised {
   /** The day of the appraisal. */
   DCREATEBILL: string;
