@@ -2,8 +2,9 @@ import type { Line } from './lines';
 
 /**
  * A field of a document: its names in the record, the words printed before it, what is made of the text behind them, and
- * whether it runs over several lines. Phones differ in the capitals of the names, so most have both spellings. A document
- * is only recognised when its first field was found.
+ * whether it runs over several lines. `all` is the document's whole text, for what can be told by its form alone.
+ * Phones differ in the capitals of the names, so most have both spellings. A document is only recognised when its first
+ * field was found.
  */
 type Field = [names: string, label: string, clean?: (value: string, all: string) => string, long?: 'long'];
 
@@ -40,9 +41,11 @@ function vin(value: string, all: string): string {
 }
 const plate = (value: string, all: string) =>
   /[\u4e00-\u9fa5][A-Z][·.]?[A-Z\d]{4,6}[挂学警港澳]?/.exec(`${value}\n${all}`)?.[0].replace(/[·.]/, '') ?? '';
-const code = (value: string, all: string) =>
+/** A firm's number: 18 characters, the older ones 15. */
+const firmNumber = (value: string, all: string) =>
   /(?<![A-Z\d])[A-Z\d]{15,18}(?![A-Z\d])/.exec(`${value}\n${all}`)?.[0] ?? '';
 
+/** The number also tells the day of birth, and the sex: its last digit but one is odd for a man. */
 const identityFront: Field[] = [
   ['vcertificateNo VCertificateNo', '公民身份号码', identity],
   ['REcognizeType', '', () => '1'],
@@ -58,7 +61,7 @@ const identityBack: Field[] = [
   ['vsigndept', '签发机关', undefined, 'long'],
 ];
 const businessLicence: Field[] = [
-  ['sidNo SidNo', '统一社会信用代码|注册号', code],
+  ['sidNo SidNo', '统一社会信用代码|注册号', firmNumber],
   ['name Name', '名称'],
   ['type Type', '类型'],
   ['address Address', '住所|营业场所|经营场所', undefined, 'long'],

@@ -23,7 +23,7 @@ export async function pickPictures(files: Files, most: number): Promise<string[]
 
 const chooseFiles = (most: number) =>
   new Promise<Blob[]>((done) => {
-    const input = element('input', '') as HTMLInputElement;
+    const input = element('input', '');
     const end = (chosen: Blob[]) => {
       input.remove();
       done(chosen);
@@ -43,7 +43,7 @@ const chooseFiles = (most: number) =>
 
 async function choosePractice(most: number): Promise<Blob[]> {
   const { practicePictures } = await import('./practice_pictures');
-  const pictures = practicePictures({ kind: 'photo', scanType: '' });
+  const pictures = practicePictures('photo');
   const ticked = signal<number[]>([]);
   return new Promise((done) => {
     const screen = element('section', 'camera');

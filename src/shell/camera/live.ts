@@ -26,7 +26,7 @@ export interface Live {
 
 /** Where a live picture plays. An iPhone plays it by itself only when it is silent, and within the page only when told so. */
 export const newVideo = (className = '') =>
-  Object.assign(element('video', className) as HTMLVideoElement, { muted: true, playsInline: true });
+  Object.assign(element('video', className), { muted: true, playsInline: true });
 
 /** Shows what the camera sees. */
 export async function openLive(video: HTMLVideoElement, facingMode = 'environment'): Promise<Live> {
@@ -57,7 +57,7 @@ export async function openLive(video: HTMLVideoElement, facingMode = 'environmen
     const tracks = stream()?.getTracks() ?? [];
     // The video lets go of the camera first: WebKit may stand still when the source of a video ends while it plays.
     video.srcObject = null;
-    for (const track of tracks) track.stop();
+    for (const one of tracks) one.stop();
   };
   try {
     await begin();

@@ -9,7 +9,7 @@ export interface PracticePicture {
   draw(): HTMLCanvasElement | Promise<HTMLCanvasElement>;
 }
 
-export function practicePictures({ kind, scanType }: Pick<Task, 'kind' | 'scanType'>): PracticePicture[] {
+export function practicePictures(kind: Task['kind'], scanType = ''): PracticePicture[] {
   if (kind === 'certificate') return practiceCertificates(scanType);
   if (kind === 'code') return codes.map(([name, text]) => ({ name, draw: () => drawCode(text) }));
   return trucks.map((truck) => ({ name: truck[0], draw: () => drawTruck(...truck) }));

@@ -33,7 +33,7 @@ async function cameraSight(place: HTMLElement): Promise<Sight> {
 
 async function practiceSight(place: HTMLElement): Promise<Sight> {
   const { practicePictures } = await import('./practice_pictures');
-  const codes = practicePictures({ kind: 'code', scanType: '' });
+  const codes = practicePictures('code');
   const button = element('button', '', '这台设备没有相机，点这里选一个练习码');
   let shown: HTMLCanvasElement | undefined;
   const next = () => {

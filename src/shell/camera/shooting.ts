@@ -129,7 +129,7 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
       if ((error as Error).name === 'NotAllowedError') return aim('没有相机权限，请在浏览器设置中允许使用相机');
       if (await isPractising()) {
         const { practicePictures } = await import('./practice_pictures');
-        practice.value = practicePictures(task);
+        practice.value = practicePictures(task.kind, task.scanType);
       }
       aim();
     }
