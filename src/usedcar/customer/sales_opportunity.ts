@@ -41,23 +41,38 @@ export const newOpportunity: Opportunity = {
   OSoupCode: '',
 };
 
-const sexOf = (code: unknown) => (code === '01' ? '01' : '02');
+const sexOf = (code?: string) => (code === '01' ? '01' : '02');
+const choice = (code = '', text = ''): Entry => ({ code, text });
 
 /** The service's record: each choice is a code, with its name in a field of its own. */
 export function readOpportunity(told: ToldOpportunity): Opportunity {
-  const fields = Object.entries(newOpportunity).map(([name, first]) => {
-    const field = name.toUpperCase() as Uppercase<keyof Opportunity>;
-    const text = told[field] ?? '';
-    const named = told[`${field}DESC` as keyof ToldOpportunity] ?? '';
-    return [name, typeof first === 'string' ? text : { code: text, text: named }];
-  });
-  return { ...Object.fromEntries(fields), VSex: sexOf(told.VSEX) };
+  return {
+    VCus: told.VCUS ?? '',
+    VCusName: told.VCUSNAME ?? '',
+    CCusMobile: told.CCUSMOBILE ?? '',
+    VSex: sexOf(told.VSEX),
+    OneTouchType: choice(told.ONETOUCHTYPE, told.ONETOUCHTYPEDESC),
+    NewsSource: choice(told.NEWSSOURCE, told.NEWSSOURCEDESC),
+    HopeFul: choice(told.HOPEFUL, told.HOPEFULDESC),
+    KnockdownTime: told.KNOCKDOWNTIME ?? '',
+    PerRemark: told.PERREMARK ?? '',
+    Budget: told.BUDGET ?? '',
+    CustomerPre: told.CUSTOMERPRE ?? '',
+    ChanceRemark: told.CHANCEREMARK ?? '',
+    OVBrandCode: choice(told.OVBRANDCODE, told.OVBRANDCODEDESC),
+    OCageCode: choice(told.OCAGECODE, told.OCAGECODEDESC),
+    OVSeriesCode: choice(told.OVSERIESCODE, told.OVSERIESCODEDESC),
+    OCtypeCode: choice(told.OCTYPECODE, told.OCTYPECODEDESC),
+    ODriveCode: choice(told.ODRIVECODE, told.ODRIVECODEDESC),
+    OCarTypeCode: choice(told.OCARTYPECODE, told.OCARTYPECODEDESC),
+    OSoupCode: told.OSOUPCODE ?? '',
+  };
 }
 /** What is known of a customer since he walked in. */
 export const ofWalkIn = (told: ToldWalkIn): Partial<Opportunity> => ({
   VSex: sexOf(told.VSEX),
-  OneTouchType: { code: told.TOUCHTYPE ?? '', text: '' },
-  NewsSource: { code: told.NEWSSOURCE ?? '', text: '' },
+  OneTouchType: choice(told.TOUCHTYPE),
+  NewsSource: choice(told.NEWSSOURCE),
   ...readKind(told),
   OSoupCode: told.OSOUPCODE ?? '',
 });
@@ -83,13 +98,6 @@ export const SaveSalesOpportunity = (record: SavedOpportunity, options?: CallOpt
 
 export const getSalesOpportunityInfo = ({ vcus }: { vcus: string }, options?: CallOptions) =>
   call('/SalesOpportunity/getSalesOpportunityInfo', { vcus }, { checks: [[!vcus, '丢失vcus！']], ...options });
-/** @outside The check, which no screen here fails. */
-export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?: CallOptions) =>
-  call(
-    '/CustomerList/GetCustomerMessage',
-    { mobile: CCusMobile },
-    { checks: [[!CCusMobile, '丢失vcus！']], ...options },
-  );
 
 export const getDataLists = (options?: CallOptions) => call('/SalesOpportunity/getDataLists', {}, options);
 
@@ -109,14 +117,18 @@ export const getCarTypeList = (codes: KindCodes) =>
     ],
   });
 
-export interface Asked {
+export interface ProspectSearch {
   /** Part of a customer's name, of his number or of the truck that he wants. */
   filterStr: string;
   nPageIndex: number;
 }
 const nPageSize = '20';
-/** @outside The checks, which no list here fails. "01": they may still buy; "02": lost. */
-export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }: Asked & { vChanceState: string }) =>
+/** @outside The checks, which no list here fails. `vChanceState`: "01" for those who may still buy, "02" for the lost. */
+export const getSalesOpportunityList = ({
+  filterStr,
+  vChanceState,
+  nPageIndex,
+}: ProspectSearch & { vChanceState: string }) =>
   call(
     '/SalesOpportunity/getSalesOpportunityList',
     { filterStr, vChanceState, nPageIndex, nPageSize },
@@ -127,8 +139,8 @@ export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }:
       ],
     },
   );
-/** @outside The checks, which no list here fails. "01": to be followed up today; "02": overdue; "03": lost. */
-export const getSalesPlanList = ({ filterStr, rsType, nPageIndex }: Asked & { rsType: string }) =>
+/** @outside The checks, which no list here fails. `rsType`: "01" for today's follow-ups, "02" overdue, "03" lost. */
+export const getSalesPlanList = ({ filterStr, rsType, nPageIndex }: ProspectSearch & { rsType: string }) =>
   call(
     '/SalePlan/getSalesPlanList',
     { filterStr, rsType, nPageIndex, nPageSize },

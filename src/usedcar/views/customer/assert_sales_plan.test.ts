@@ -68,6 +68,7 @@ test('the level sets the next date, and the list hears from which tab the follow
 });
 
 test('a lost customer has a reason, until he is not lost any more', async () => {
+  // No follow-up type has the code 99, so it has to be chosen again.
   const lostPlan = { ...plan, FOLLOWTYPE: '99', DEFEATEFLAG: 'y', DEFEATEWHY: '02', DEFEATEWHYNAME: '资金不足' };
   const form = await open(screen, { ...replies, '/SalePlan/GetSalesPlanMessage': done(null, [lostPlan]) }, given);
   expect(form.text).toContain('战败原因资金不足');
@@ -98,7 +99,7 @@ test('a follow-up is not saved before the next date is known', async () => {
   await form.tap('保存');
   await form.tap('确定');
   expect(form.sent(saving)).toEqual([]);
-  form.phone.replies[interval] = replies[interval]!;
+  form.phone.replies[interval] = replies[interval];
   await form.tap('保存');
   expect(form.sent(saving)).toMatchObject([{ NextFollowDate: '2026/06/01' }]);
 });
@@ -108,7 +109,7 @@ test('the newest level decides, whichever answer comes last', async () => {
   form.phone.replies[interval] = pending;
   await form.tap('跟进级别');
   await form.tap('B级');
-  form.phone.replies[interval] = replies[interval]!;
+  form.phone.replies[interval] = replies[interval];
   await form.tap('跟进级别');
   await form.tap('H级');
   form.phone.answer(interval, done(null, [{ JGDAYS: 7 }]));

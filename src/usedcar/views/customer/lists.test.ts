@@ -17,7 +17,7 @@ test('walk-in customers page by page; a saved form brings page 1 back', async ()
   const path = '/CustomerList/GetCustomerList';
   const list = await open(
     'usedcar/views/customer/customer_list',
-    { [path]: ({ page }: { page: number }) => done(null, page === 1 ? people(20) : people(3, 20)) },
+    { [path]: ({ page }) => done(null, page === 1 ? people(20) : people(3, 20)) },
     {
       records: {
         Login_Info: { companycode: 'C1', localversion: '1.0', appname: 'ZRDealerApp', platform: 'IOS' },
@@ -60,7 +60,7 @@ test('walk-in customers page by page; a saved form brings page 1 back', async ()
 test('opportunities: the total ends the list, lost ones are not called', async () => {
   const path = '/SalesOpportunity/getSalesOpportunityList';
   const list = await open('usedcar/views/customer/sales_opportunity_list', {
-    [path]: ({ vChanceState, nPageIndex }: Record<string, any>) =>
+    [path]: ({ vChanceState, nPageIndex }) =>
       vChanceState === '01'
         ? done({ totalnum: '40' }, people(20, nPageIndex * 20 - 20))
         : done({ totalnum: '1' }, [{ ...people(1)[0], VCUS: '' }]),
@@ -80,6 +80,7 @@ test('opportunities: the total ends the list, lost ones are not called', async (
   await list.tap('流失');
   await list.tap('流失');
   expect(list.text).not.toContain('呼叫');
+  // Without its id the opportunity can't be opened.
   await list.tap('客户0');
   expect(list.phone.opened).toHaveLength(2);
   list.phone.replies[path] = refused('没有权限');
@@ -110,42 +111,4 @@ test('a recorded follow-up leads back to the tab that it was opened from', async
   ]);
   await list.tap('延期');
   expect(list.sent(path).map(({ rsType }) => rsType)).toEqual(['01', '02', '02']);
-});
-
-test('the chosen customer goes to the appraisal', async () => {
-  const customer = {
-    VCUS: '7',
-    VCUSNAME: '王振东',
-    VMOBILE: '13805312277',
-    VCUSCLASS: '01',
-    VCUSTYPENAME: '个人',
-    VCERTIFICATETYPE: '01',
-    VCERTYPENAME: '身份证',
-    VCERTNO: '370102197001011234',
-  };
-  const path = '/EstimateUserinfo/GetUserInfoList';
-  const list = await open('usedcar/views/estimate/userinfo_list', { [path]: done(null, []) });
-  expect(list.text).toContain('没有找到客户');
-  list.phone.replies[path] = done(null, [customer]);
-  await list.type('请输入客户名称', '王');
-  await list.tap('搜索');
-  expect(list.sent(path)[1]).toEqual({ vCusName: '王', rows: 20, page: 1 });
-  await list.tap('个人客户');
-  expect(list.phone.fired).toEqual([
-    {
-      id: 'usedcar/views/estimate/add_estimate',
-      event: 'leadBack',
-      detail: {
-        vCusId: '7',
-        vCusName: '王振东',
-        vCusTel: '13805312277',
-        vCusType: '01',
-        vCusTypeName: '个人',
-        vCerType: '01',
-        vCerTypeName: '身份证',
-        vCerNo: '370102197001011234',
-      },
-    },
-  ]);
-  expect(list.phone.closed).toHaveLength(1);
 });

@@ -42,7 +42,12 @@ function choose(tab: PlanTab) {
 screen('usedcar/views/customer/sales_plan_list', {
   settings: usedCarSettings,
   initLoading: search,
-  on: { refreshPage: ({ rsType: tab }) => tabs.some(({ key }) => key === tab) && choose(tab!) },
+  on: {
+    refreshPage({ rsType: asked }) {
+      const tab = tabs.find(({ key }) => key === asked);
+      if (tab) choose(tab.key);
+    },
+  },
   view: () => (
     <Page
       title="跟进计划"
