@@ -49,7 +49,7 @@ export function findRegions(provinces: readonly Region[], by: 'code' | 'text', k
 }
 
 /** What stands in the city's place where a municipality, such as 重庆市, has no cities. */
-const municipal = ['市辖区', '县'];
+export const municipal = ['市辖区', '县'];
 /** The names in a line. A province that is its own city is named once, unless the `whole` line is wanted. */
 export const regionName = (path: readonly Entry[], whole = false): string =>
   path

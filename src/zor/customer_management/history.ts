@@ -10,11 +10,7 @@ interface Year {
 }
 
 /** One figure a year, each with a marker that bears its name. One year alone is a marker without a line. */
-export function yearLine(
-  years: readonly Year[],
-  figures: readonly (string | number)[],
-  color: Gradient,
-): ChartOption[] {
+export function yearLine(years: readonly Year[], figures: readonly string[], color: Gradient): ChartOption[] {
   const whole = lineChart([], color);
   const [line] = whole.series;
   const label = ({ dataIndex }: { dataIndex: number }) => years[dataIndex]!.value ?? '';

@@ -21,7 +21,7 @@ export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPic
   async function pick(title: string, entries: readonly Entry[], field: typeof province) {
     const chosen = await pickOne({ title, entries: onPick ? [all, ...entries] : entries, chosen: field.peek() });
     if (!chosen) return;
-    field.value = chosen === all ? none : { code: chosen.code, text: chosen.text };
+    field.value = chosen === all ? none : chosen;
     if (field === province) city.value = none;
     onPick?.();
   }

@@ -20,13 +20,8 @@ declare module '../../../common/windows' {
   }
 }
 
-const {
-  vZorDealerId = '',
-  vBranchID = '',
-  vOprtType = '',
-  ...place
-} = paramsOf('zor/views/car_scan_code/unsignedList');
-const goOn = () => goToScanner({ ...noPlace, ...place, vOprtType });
+const { vZorDealerId = '', vBranchID = '', ...scanning } = paramsOf('zor/views/car_scan_code/unsignedList');
+const goOn = () => goToScanner({ vOprtType: '', ...noPlace, ...scanning });
 
 const jobs = wholeList({
   fetch: () => GetReceiveDeptNoSignList({ vZorDealerId, vBranchID }),

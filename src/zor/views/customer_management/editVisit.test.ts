@@ -72,11 +72,12 @@ test('a new visit is submitted once, tells the list and closes by itself', async
   ]);
 });
 
-const form: Pick<Write, 'screen' | 'fired'> = {
+const anyWrite: Pick<Write, 'screen' | 'fired'> = {
   screen: 'zor/views/customer_management/editVisit',
   fired: [['opener', 'updateList']],
 };
-const writing = { ...form, params: { vVisitID: '630', editType: '02' }, replies: { [detail]: inState('15') } };
+/** The visitor's own writes. */
+const writing = { ...anyWrite, params: { vVisitID: '630', editType: '02' }, replies: { [detail]: inState('15') } };
 const tapAndConfirm = async (page: Page, button: string) => {
   await page.tap(button);
   await page.tap('确定');
@@ -106,7 +107,7 @@ testWrites(
       },
     },
     {
-      ...form,
+      ...anyWrite,
       path: check,
       params: { vVisitID: '630', editType: '03' },
       replies: { [detail]: inState('10') },
@@ -162,6 +163,7 @@ test('a reviewer says why, and the visit is closed to him', async () => {
     },
   ]);
   expect(form.text).toContain('审核拜访记录成功！');
+  // The success closes by itself; what stays is the box of the failed reading.
   await form.wait(3000);
   await form.tap('确定');
   // After the review, the visit has to be read again: the state known before is outdated.
@@ -192,6 +194,7 @@ test('a photo taken far away has to be explained, and an item takes only so many
   await form.tap('添加照片');
   await vi.waitFor(() => expect(form.text).toContain('照片2超出范围说明'), 10000);
   expect(form.toasts).toEqual(['上传照片距离客户位置超过5KM，请删除重新上传或者填写‘超出范围说明’！']);
+  // The order of the fields is signed.
   expect(Object.keys(form.sent(upload)[0]).join()).toBe(
     'vVisitID,vFileData,vFileName,vClass,vAddress,vPhotoLng,vPhotoLat,vCenterLng,vCenterLat',
   );

@@ -56,6 +56,7 @@ const vZorUserID = operatorId();
 let vVisitID = params.vVisitID ?? '';
 
 const state = signal('');
+/** The visit can only be read: it was opened so, or the user has just reviewed it. */
 const isPreview = signal(!!params.preview);
 const { fields, set, now } = makeFields(emptyVisit);
 const getVisit = (options?: CallOptions) =>
@@ -160,7 +161,7 @@ const audit = (vCheckResult: '01' | '02', question: string) => {
     submit({
       question,
       post: (quiet) => auditVisit(review, quiet),
-      proof: newState(stateNow, '10', vCheckResult === '01' ? passedStates : ['15'], review),
+      proof: newState(stateNow, state.peek(), vCheckResult === '01' ? passedStates : ['15'], review),
       changed,
       after() {
         isPreview.value = true;

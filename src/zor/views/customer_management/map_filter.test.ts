@@ -20,9 +20,11 @@ const start = (params = {}, dictionary = done(null, entries)) =>
 
 test('all levels need a province; what is chosen goes back to the map', async () => {
   const page = await start({ provinceCode: '37', provinceName: '山东省', customerName: '远通' });
+  // The map's level is ticked already: this tap unticks it.
   await page.tap('AAA');
   await page.tap('确定');
   await page.tap('全部');
+  // The reset ticks AAA again. If 全部 had stayed, the next tap would untick it.
   await page.tap('重置');
   await page.tap('全部');
   await page.tap('确定');

@@ -2,7 +2,7 @@
 import { signal } from '@preact/signals';
 import { firstFailure } from '../../../common/checks';
 import { phone } from '../../../common/phone';
-import { loadRegions, type Region } from '../../../common/regions';
+import { loadRegions, municipal, type Region } from '../../../common/regions';
 import { screen } from '../../../common/screen';
 import { setStatusColor } from '../../../common/status_bar';
 import { clean } from '../../../common/ui/clean';
@@ -92,9 +92,9 @@ const DictionaryRow = ({ label, field, dictionary }: DictionaryRowProps) => (
     onPick={(entry) => set({ [`${field}Code`]: entry.code, [`${field}Name`]: entry.text })}
   />
 );
-/** In a municipality such as Beijing, the second name says only 市辖区 or 县: the first one is enough. */
+/** Province and city; of a municipality such as 北京市, only its own name. */
 const pathText = ([province, city]: Region[]) =>
-  [province?.text, ['市辖区', '县'].includes(city?.text ?? '') ? '' : city?.text].filter(Boolean).join(' ');
+  [province?.text, municipal.includes(city?.text ?? '') ? '' : city?.text].filter(Boolean).join(' ');
 const PathRow = ({ label, end }: { label: string; end: 'pathStart' | 'pathEnd' }) => (
   <RegionRow
     label={label}
