@@ -136,7 +136,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
   return {
     ...photos,
     take: (photo = {} as P) => shoot(photo, () => takePhoto({ title: photo.name, ...rules.camera?.(photo) })),
-    pick: (photo = {} as P) =>
+    pick: (photo: P) =>
       shoot(photo, async () => {
         const [path] = await pickPictures(1);
         return path ? { path } : null;

@@ -56,5 +56,6 @@ test.each([
   const page = await show(null, { '/ScancodeAndCheck/GetOperteLog': done(null, []) });
   const answer = await GetOperteLog({ ...query, ...change });
   expect(answer.ok ? '' : answer.text).toBe(text);
+  // Only days in the wrong order are told in a toast.
   expect(page.toasts).toEqual(text.startsWith('开始') ? [text] : []);
 });

@@ -3,7 +3,7 @@ import { DateAdd, parseDate } from '../common/dates';
 import { type CallOptions, call, showFailure } from '../common/requests';
 import { getDeviceInfo } from '../common/settings';
 import { checkVin } from '../common/vin';
-import type { AnsweredQuestion, DealFlag, JobAnswer, LogQuery, Rating, Signed } from './car_scan/services';
+import type { AnsweredQuestion, DealFlag, JobAnswer, LogQuery, QueryType, Rating, Signed } from './car_scan/services';
 
 /**
  * What the service does with scanned vehicles, from the scan to the last signature. Requests list their fields one by one
@@ -32,7 +32,10 @@ export interface Scan extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEF
   isCheckReceivedeptSign?: string;
 }
 export const dealNames: Record<DealFlag, string> = { 0: '入库', 1: '出库', 2: '到货确认', 3: '结算', 4: '零售' };
-/** Books a vehicle into or out of a place. */
+/**
+ * Books a vehicle into or out of a place.
+ * @outside The checks of `vDealFlag`: our scanners always give a known one.
+ */
 export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
   const { nOperatorID, vDealFlag, vOrgType, vLon, vLat } = scan;
   const vVin = scan.vVin.trim();
@@ -103,7 +106,7 @@ export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
   });
 }
 
-const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
+const queryTypes: QueryType[] = ['0', '1', '2', '3', '4', '-1', '-2'];
 const wrongOrder = '开始日期应不大于截止日期！';
 /** A search in the log needs a VIN or both days. Days that are given lie at most a month apart, also beside a VIN. */
 export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID }: LogQuery): Check[] {

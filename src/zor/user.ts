@@ -20,8 +20,11 @@ function roleIn({ ORGTYPE, PARENTID }: Organisation): Role | undefined {
 
 /** The user's role on a screen: the last of his organisations that has one of the roles that count there. */
 export function roleOf(...counting: Role[]): { role: Role; organisation: Organisation } | undefined {
-  const found = organisations().map((organisation) => ({ role: roleIn(organisation), organisation }));
-  return found.findLast(({ role }) => role && counting.includes(role)) as ReturnType<typeof roleOf>;
+  const found = organisations().flatMap((organisation) => {
+    const role = roleIn(organisation);
+    return role && counting.includes(role) ? [{ role, organisation }] : [];
+  });
+  return found.at(-1);
 }
 
 /** The dealers whose business the user sees: his own firm, the dealers of his office, or "" for all. */

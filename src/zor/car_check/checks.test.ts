@@ -71,6 +71,7 @@ test('the pages of a visit share one position, a submission takes a new one', as
   const { screen, end } = await start();
   // A stored position that lacks its latitude doesn't count.
   fake.records.set('cache.location_lng', '1');
+  // A page of an outlet doesn't need the dealer's code; its submission does.
   await end(Promise.all([page(warehouse), page({ ...outlet, vDealerCode: '' })]));
   await end(page(warehouse));
   expect(fake.located).toHaveLength(1);

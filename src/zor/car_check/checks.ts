@@ -136,7 +136,7 @@ export function GetCheckSettings(
 export async function UpdateCheckResult(subject: CheckSubject, options?: CallOptions) {
   const { nOperatorID, vCompanyId, vCheckType, vOrgType, vPointID, vQueryType, vPointCode, vDealerCode } = subject;
   const { vStorageID, vStorageCode, vPropertywh } = subject;
-  const place = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode', 'vDealerCode'] : warehouseFields;
+  const placeFields = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode', 'vDealerCode'] : warehouseFields;
   const data = {
     nOperatorID,
     vCompanyId,
@@ -151,20 +151,23 @@ export async function UpdateCheckResult(subject: CheckSubject, options?: CallOpt
     vStorageCode,
     vPropertywh,
   };
-  const required = ['nOperatorID', 'vCompanyId', 'vCheckType', 'vOrgType', 'vImei', ...place];
+  const required = ['nOperatorID', 'vCompanyId', 'vCheckType', 'vOrgType', 'vImei', ...placeFields];
   const { here, checks } = await positionFor(data, required, getLoctaion);
   return call('/ScancodeAndCheck/UpdateCheckResult', { ...data, ...here }, { ...options, checks });
 }
 
 export const checkPageSize = 10;
-/** One page of the vehicles of a check. The order of the fields is part of the request's signature. */
+/**
+ * One page of the vehicles of a check. The order of the fields is part of the request's signature.
+ * @outside A page requires fewer fields than a submission.
+ */
 export async function GetCheckResult(
   { filterSign = '0', nPageIndex, ...subject }: CheckSubject & { filterSign?: FilterSign; nPageIndex: number },
   options?: CallOptions,
 ) {
   const { vCompanyId, vCheckType, nOperatorID, vOrgType, vDealerCode, vPropertywh, vPointID, vPointCode } = subject;
   const { vQueryType, vStorageID, vStorageCode } = subject;
-  const place = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode'] : warehouseFields;
+  const placeFields = isOutlet(subject) ? ['vPointID', 'vQueryType', 'vPointCode'] : warehouseFields;
   const data = {
     filterSign,
     vCompanyId,
@@ -182,7 +185,7 @@ export async function GetCheckResult(
     vStorageID,
     vStorageCode,
   };
-  const required = ['nOperatorID', 'vOrgType', 'vImei', ...place];
+  const required = ['nOperatorID', 'vOrgType', 'vImei', ...placeFields];
   const { here, checks } = await positionFor(data, required, positionOfVisit);
   return call('/ScancodeAndCheck/GetCheckResult', { ...data, ...here }, { ...options, checks });
 }

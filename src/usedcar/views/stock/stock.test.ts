@@ -49,6 +49,6 @@ test('a truck in stock; one that is not there any more leads back', async () => 
   expect(gone.box).toBe('未查询到相关信息！');
   await gone.tap('确定');
   expect(gone.phone.closed).toHaveLength(1);
-  const nameless = await open(id);
-  expect(nameless.box).toBe('丢失billNo！');
+  const unnumbered = await open(id);
+  expect(unnumbered.box).toBe('丢失billNo！');
 });

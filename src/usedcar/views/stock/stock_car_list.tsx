@@ -23,13 +23,13 @@ const { text, list, search } = searchedList<StockRow>({
   fetch: (filterStr, nPageIndex) => getCarList({ filterStr, nPageIndex }),
   read({ data, datalist }) {
     total.value = data?.totalnum ?? '0';
-    // With a total of 0, or without one, the rows in the same answer are ignored.
+    // @outside With a total of 0, or without one, the rows in the same answer are ignored.
     return total.value === '0' ? [] : datalist;
   },
   ended: endsAtTotal,
 });
 
-const Stocked = (truck: StockRow) => {
+const StockEntry = (truck: StockRow) => {
   const { VASSEBILLNO: BillNo, PICID, CREATEON: CreateOn, UPDATEON: UpdateOn } = truck;
   const state = getStateName(truck.VSTOCKSTATE);
   return (
@@ -69,7 +69,7 @@ screen('usedcar/views/stock/stock_car_list', {
       title={counted('库存车辆', total.value)}
       top={<SearchRow value={text} placeholder="搜索车型、底盘号、车牌号" onSearch={search} />}
     >
-      <List of={list} empty="没有库存车辆" row={Stocked} />
+      <List of={list} empty="没有库存车辆" row={StockEntry} />
     </Page>
   ),
 });

@@ -24,12 +24,12 @@ const chosen = signal<(Warehouse & Entry) | null>(null);
 const check = makeStockCheck({
   name: () => chosen.peek()!.text,
   subject() {
-    const { WHID = '', WHCODE = '', VPROPERTYWH = '' } = chosen.peek()!;
+    const { code, WHCODE = '', VPROPERTYWH = '' } = chosen.peek()!;
     return {
       ...user,
       vCheckType: '04',
       vQueryType: '',
-      vStorageID: WHID,
+      vStorageID: code,
       vStorageCode: WHCODE,
       vPropertywh: VPROPERTYWH,
     };

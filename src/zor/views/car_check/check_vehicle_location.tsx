@@ -18,6 +18,7 @@ interface VehicleInfo {
   vRadius: string;
   vCheckTitle: string;
   vVin: string;
+  /** "1": something is wrong with the vehicle, and `vInfo` says what. */
   vFlag: string;
   vInfo: string;
   vLng: string;
@@ -42,6 +43,7 @@ const inOrder = '车辆位置未超出中心点半径范围20KM';
 
 /** The middle of the country, when no position is known at all. */
 const anywhere = { lng: 104.2, lat: 36.6 };
+/** A vehicle with something wrong may stand far from the place: the map then shows both. */
 const view = signal<View>(
   bad && centre && vehicle
     ? { fit: [...cornersAround(centre, radius), vehicle] }
