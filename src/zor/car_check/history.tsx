@@ -23,7 +23,6 @@ interface History<P extends Entry> {
   photosOf: (place: P | null) => Pick<ExceptionOf, 'NWHID' | 'VWHCODE' | 'VTARGETCODE'> & { vAppType: '1' | '2' };
 }
 
-const none = { nTotalSum: '-', nUnnomalSum: '-', nNomalSum: '-' };
 const flags: Record<string, string> = { 0: '未盘点', 1: '已盘点' };
 
 /** What the checks of a place have found, and the way to the photos of each vehicle. */
@@ -31,7 +30,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
   const found = signal<P[] | 'failed' | undefined>(undefined);
   const place = signal<P | null>(null);
   const filter = signal<FilterSign>('0');
-  const counts = signal(none);
+  const counts = signal<NonNullable<PastCheck['countInfo']>>({});
   const check = signal({ begin: '', end: '', flag: '' });
 
   const list = wholeList<PastVehicle, { data?: PastCheck }>({
@@ -42,15 +41,15 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
       return answer;
     },
     read({ data }) {
-      const { countInfo, InfoList, checkTimeBegin = '', checkTimeEnd = '', checkFlag = '' } = data ?? {};
-      counts.value = { ...none, ...countInfo };
+      const { countInfo = {}, InfoList, checkTimeBegin = '', checkTimeEnd = '', checkFlag = '' } = data ?? {};
+      counts.value = countInfo;
       check.value = { begin: checkTimeBegin, end: checkTimeEnd, flag: checkFlag };
       return InfoList;
     },
   });
   /** Reads the list for another place or kind of vehicles. The filter stays as it is. */
   function restart() {
-    counts.value = none;
+    counts.value = {};
     list.restart();
   }
   async function start() {
@@ -98,9 +97,9 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
             active={filter}
             onChoose={() => list.restart()}
             tabs={[
-              { key: '0', name: '全部', count: nTotalSum },
-              { key: '2', name: '异常', count: nUnnomalSum, bad: true },
-              { key: '1', name: '正常', count: nNomalSum },
+              { key: '0', name: '全部', count: nTotalSum ?? '-' },
+              { key: '2', name: '异常', count: nUnnomalSum ?? '-', bad: true },
+              { key: '1', name: '正常', count: nNomalSum ?? '-' },
             ]}
           />
           <List

@@ -117,6 +117,7 @@ interface VehicleOfBill {
 }
 export type ExceptionVehicle = Told<VehicleOfBill>;
 
+/** What is checked, from which phone, and where that is. */
 interface CheckedFrom extends CheckSubject {
   vImei: string;
   vOprtLng?: number;

@@ -3,6 +3,7 @@ import { RefreshCw } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { Place } from '../../common/map/place';
 import type { Answer } from '../../common/requests';
+import { isMarked } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { Button, Card, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
@@ -107,7 +108,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
       const answer = await masked(GetCheckSettings({ vCompanyId, vCheckType, vWHID }, { mask: false }));
       if (!answer.ok) return;
       const { isExistsWH, vBeginTime = '', vEndTime = '' } = answer.reply.data ?? {};
-      const exists = Number(isExistsWH ?? 0) !== 0;
+      const exists = isMarked(isExistsWH);
       const closed = !exists || !isBelongForDate(new Date(), vBeginTime, vEndTime);
       period.value = { exists, begin: vBeginTime, end: vEndTime, closed };
     },

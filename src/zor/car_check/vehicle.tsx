@@ -43,7 +43,7 @@ interface FactProps {
   unit?: string;
   children?: ComponentChildren;
 }
-/** A value with its name. Without a value, nothing is shown. */
+/** A value with its name. Unlike in `Facts`, an empty text takes no room either. */
 export const Fact = ({ name, unit = '', children }: FactProps) =>
   children ? (
     <span>

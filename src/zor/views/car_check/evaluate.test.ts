@@ -13,15 +13,11 @@ const statistics = {
   ],
   satisfactionList: [{ month: '2026-03', value: '75', percent: '75%' }],
 };
-const home = (records: object, MenuParam = '', reply = done(statistics)) =>
+const home = (records: Record<string, unknown>, MenuParam = '', reply = done(statistics)) =>
   open(
     'zor/views/car_check/evaluate_statistics',
     { [path]: reply },
-    {
-      params: { MenuParam },
-      records: records as Record<string, unknown>,
-      now: '2026-03-31T10:00',
-    },
+    { params: { MenuParam }, records, now: '2026-03-31T10:00' },
   );
 
 test.each([
@@ -95,14 +91,14 @@ test.each([
   );
   await page.tap(tab);
   page.find('评价', '.entry').click();
-  await page.wait();
   expect(page.phone.opened).toMatchObject([{ id: `zor/views/car_check/${screen}`, params }]);
 });
+
 test.each([
-  ['04', '评价描述运输商'],
-  ['05', '评价描述运输商'],
-  ['06', '评价描述收车单位'],
-])('role %s sees no list of himself', async (vOrgType, tabs) => {
+  ['a warehouse', '04', '评价描述运输商'],
+  ['the second-tier network', '05', '评价描述运输商'],
+  ['a carrier', '06', '评价描述收车单位'],
+])('%s sees no list of itself', async (_, vOrgType, tabs) => {
   const replies = { '/CarCheckCount/GetEvaluateList': done() };
   const page = await open('zor/views/car_check/evaluate_particulars', replies, { params: { ...query, vOrgType } });
   expect(page.find('', '[role=tablist]').textContent).toBe(tabs);

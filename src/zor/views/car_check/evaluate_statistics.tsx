@@ -30,6 +30,7 @@ const query = () => ({ beginDate: range.begin.peek(), endDate: range.end.peek(),
 
 const found = signal<Statistics | undefined>(undefined);
 const failed = signal('');
+/** The position of the share that was explained last; -1: none. */
 const chosen = signal(-1);
 let question = 0;
 async function ask() {

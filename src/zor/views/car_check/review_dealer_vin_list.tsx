@@ -13,6 +13,7 @@ declare module '../../../common/windows' {
         sdcId: string;
         /** @outside */
         dealerId: string;
+        /** The dealer's code. */
         WHCODE: string;
         dealName: string;
         dataList: string;

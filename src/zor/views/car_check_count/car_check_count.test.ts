@@ -46,8 +46,8 @@ test.each([
 ])('%s', async (_, organisations, windows, asked) => {
   const page = await start('car_check_count', organisations);
   expect([opened(page), page.sent(totals)]).toEqual([windows, asked]);
-  const hasFilter = organisations[0] === headquarters;
-  if (!windows.length) expect(document.querySelector('[aria-label=筛选]') !== null).toBe(hasFilter);
+  // Only the headquarters can choose an office.
+  expect(document.querySelector('[aria-label=筛选]') !== null).toBe(organisations[0] === headquarters);
 });
 
 test('the headquarters look into an office, or one of its dealers', async () => {
@@ -104,6 +104,7 @@ test('the vehicles of a dealer say what is known of them; the filter stays when 
   const row = { VVIN: 'V1', VEXCEPTIONFLAG: '0', NTOTALMILE: 12, NPERSONMILE: 1, NVEHICLEMILE: 2, LNG: '', LAT: '' };
   const bad = { ...row, VVIN: 'V3', VEXCEPTIONFLAG: '1', VEXCEPTIONINFO: '超出半径' };
   const page = await start('car_check_count_3', [office], { deaId: '2001', sdcId: '1011' });
+  // STUTA "0": a box on the vehicle tells where it is.
   page.phone.replies[vehicles] = done(null, [{ ...row, STUTA: '0' }, { ...row, VVIN: 'V2', STUTA: '1' }, bad]);
   await page.tap('正常');
   // The second tap on the same filter asks for nothing.
@@ -133,7 +134,7 @@ test("a keeper's warehouses go along to the detail, whose rows stay when a quest
   const path = '/CarCheckCount/GetCountCarList';
   const rows = [{ VVIN: 'V1', VEXCEPTIONFLAG: '1', VLNG: '0.1', VLAT: '0.1' }];
   const page = await open(
-    `${folder}/car_count_wh_detail` as ScreenId,
+    'zor/views/car_check_count/car_count_wh_detail',
     { [path]: done({ carCount: { name: '总数', value: 1 } }, rows) },
     { params: { whList, whCode: 'W2', whName: '二库' } },
   );
