@@ -66,7 +66,9 @@ const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
 };
 
 /**
- * The totals of an office, a dealer, or all. The ring always shows all kinds of vehicles. `none` stands for an empty total.
+ * The totals of an office, a dealer, or all. The ring always shows all kinds of vehicles.
+ *
+ * @outside `none` stands for an empty total: "0" for a single dealer, elsewhere nothing.
  */
 export function makeTotals(whose: () => { oType: string; oTypeId: string }, none = '') {
   const ring = makeRing();
@@ -83,12 +85,12 @@ export function makeTotals(whose: () => { oType: string; oTypeId: string }, none
   return { ring, ask };
 }
 
-interface Counted<Row> {
+interface CountedReply<Row> {
   data?: { carCount?: CountedTotal };
   datalist?: Row[];
 }
 /** A list of warehouses or of their vehicles: its reply brings the total for the ring too. */
-export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
+export function makeCounted<Row>(ask: () => Promise<Answer<CountedReply<Row>>>) {
   const ring = makeRing();
   const list = wholeList({
     async fetch() {
@@ -104,7 +106,7 @@ export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
   return { ring, list };
 }
 
-/** Monitored, supervised, bought-out vehicles; all. */
+/** Monitored, supervised, bought-out vehicles; all. The `queryType` of `vehicleKinds` numbers them in another order. */
 export type Category = '1' | '2' | '3' | '';
 /** Requests want the category as a number, but "" for all vehicles. */
 export const roleType = (category: Category) => category && Number(category);

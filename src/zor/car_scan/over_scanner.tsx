@@ -3,7 +3,7 @@ import { CircleAlert, CircleCheck } from 'lucide-preact';
 import { phone } from '../../common/phone';
 import { openBox } from '../../common/ui/message_box';
 import { Icon } from '../../common/ui/pieces';
-import { closeWindow, openEMPWindow, type WindowId } from '../../common/windows';
+import { closeWindow, openEMPWindow } from '../../common/windows';
 import type { WindowStyle } from '../../phone/phone';
 
 /**
@@ -29,7 +29,7 @@ export function coverScanner(): () => void {
 
 export interface ScanMessage {
   msg: string;
-  returnPageId: WindowId;
+  returnPageId: string;
   /** The message tells of a success. */
   good?: boolean;
 }

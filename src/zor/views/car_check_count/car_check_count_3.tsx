@@ -84,6 +84,7 @@ const Vehicle = ({ row }: { row: DealersVehicleRow }) => {
             </Fact>
           </div>
           <div class="facts">
+            {/* @outside Without a known position, the label still stands there. */}
             <span>
               车辆位置：<b>{isLocated && <Place lng={row.LNG} lat={row.LAT} unknown="" />}</b>
             </span>

@@ -4,7 +4,7 @@ import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { inPlace, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
+import { inPlace, openEMPWindow, paramsOf } from '../../../common/windows';
 import type { Scanning, ScanPlace } from '../../car_scan/entry';
 import { overScanner } from '../../car_scan/over_scanner';
 import type { SignatureReport } from '../../car_scan/receipt';
@@ -69,7 +69,7 @@ function pickStorage() {
       nOperatorID: operatorId(),
       vStorageID: place.peek().vStorageID,
       storageList: warehouses.data.peek()!,
-      returnPageID: phone.windows.id as WindowId,
+      returnPageID: phone.windows.id,
     },
     overScanner,
   );

@@ -28,6 +28,7 @@ const satisfaction = [
 ];
 
 function asked(question: Question) {
+  // @outside A question that is answered in words is sent with "satisfied" too.
   const form = makeFields({ select: ['1'], reason: [] as string[], vContent: '' });
   // Reasons belong to the answer that they were given for: another answer clears them.
   form.fields.select.subscribe(() => form.set({ reason: [] }));
@@ -58,6 +59,7 @@ function missing(answer: AnsweredQuestion): Check[] {
 }
 
 function commit() {
+  // @outside Questions that could not be loaded are submitted as an empty list.
   const answers = (questions.data.peek() ?? []).map(answerOf);
   return submit({
     checks: answers.flatMap(missing),

@@ -2,12 +2,12 @@
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { openBox } from '../../../common/ui/message_box';
-import { paramsOf, type WindowId } from '../../../common/windows';
+import { paramsOf } from '../../../common/windows';
 
 interface Question {
   msg: string;
   /** The window that asks. It hears the answer as one of the two events. */
-  parentPageID: WindowId;
+  parentPageID: string;
   confirmEventName?: string;
   cancelEventName?: string;
   _confirm?: string;

@@ -12,7 +12,6 @@ import {
   openEMPWindow,
   paramsOf,
   refreshWindowParent,
-  type WindowId,
 } from '../../../common/windows';
 import { overScanner } from '../../car_scan/over_scanner';
 import { type Job, wakeScanner } from '../../car_scan/receipt';
@@ -24,7 +23,7 @@ declare module '../../../common/windows' {
     'zor/views/car_scan_code/commonSignature': {
       params: Job & {
         /** The window that is told how the signing ended, and the event that tells it. */
-        parentPageId: WindowId;
+        parentPageId: string;
         fireEventName: 'getSignatureCallback';
         /** "bottom": a sheet above the opener. */
         position?: 'top' | 'bottom';
@@ -67,7 +66,7 @@ const confirmation = 'zor/views/car_scan_code/commonConfirm';
 /** The buttons of a question, and the events that they send to this screen. */
 type Choices = Omit<EventsOf<typeof confirmation>['showWindow'], 'parentPageID' | 'msg'>;
 function ask(msg: string, choices: Choices = {}) {
-  const question = { msg, parentPageID: phone.windows.id as WindowId, ...choices };
+  const question = { msg, parentPageID: phone.windows.id, ...choices };
   if (phone.windows.list().includes(confirmation)) fire(confirmation, 'showWindow', question);
   else openEMPWindow(confirmation, question, overScanner);
 }

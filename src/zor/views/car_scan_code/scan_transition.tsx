@@ -55,6 +55,7 @@ async function chooseWarehouse() {
   return found.length === 1 ? take(found[0]!) : choose();
 }
 async function findOutlet() {
+  // @outside Looks up the receipts of the user's last dealer, though the scanner books for the first.
   const { BUSSINESSID, BRANCHID } = roleOf('dea')?.organisation ?? {};
   const at = { vZorDealerId: BUSSINESSID, vBranchID: BRANCHID };
   const answer = await GetReceiveDeptNoSignList(at);
