@@ -97,8 +97,9 @@ declare module '../../common/services' {
     '/PublishBill/DeleteVR': (bill: { VReleaseDocNO: string }) => Done;
     '/PublishBill/GetVvin': (search: { vvin: string; rows: number; page: number }) => Rows<Offerable>;
     '/PublishBill/GetMaterialMessage': (bill: {
+      /** The offer's number, not the appraisal's. */
       vAsseBillno: string;
-      /** How the truck was bought. */
+      /** How the truck was bought. The buyers' screen sends it empty. */
       cCancel: string;
     }) => Rows<StoredPlace & { VATTACHNAME: string }>;
 

@@ -50,7 +50,12 @@ const fuels = done(null, [
   { VDICTCHILD: '01', VDICTCHILDNAME: '柴油' },
   { VDICTCHILD: '02', VDICTCHILDNAME: '天然气' },
 ]);
-const saved = done({ PKey: 'k1', VReleaseDocNO: 'FB1', UpdateOn: 's1', CreateOn: '/Date(1770000000000)/' });
+const saved = done({
+  PKey: 'k1',
+  VReleaseDocNO: 'FB1',
+  UpdateOn: 's1',
+  CreateOn: `/Date(${Date.parse('2026-02-02T10:00+08:00')})/`,
+});
 const newForm = (reply: Scripted) => open(formId, { '/SysCommon/GetDictionaryByCode': fuels, [save]: reply });
 type Form = Awaited<ReturnType<typeof newForm>>;
 const fill = async (form: Form) => {
@@ -192,7 +197,7 @@ test('what was changed after a save without an answer is not published', async (
   const form = await open(formId, { [load]: done(null, [offer]), [save]: lost }, { params: { pbulishNo: 'FB1' } });
   await fill(form);
   await form.tap('保存');
-  await form.wait(2000);
+  await form.waitForProof();
   await form.tap('确定');
   const bill = Object.entries(form.sent(save)[0]).map(([name, value]) => [name.toUpperCase(), value]);
   form.phone.replies[load] = done(null, [{ ...Object.fromEntries(bill), UPDATEON: 's2' }]);
@@ -220,6 +225,7 @@ test('a stored listing is changed until it is published, then only read', async 
     PKEY: 'k1',
     SALPRICE: 12,
     CANTRANSNAME: 'Y',
+    // Only a capital "Y" says yes.
     REGCERT: 'y',
     VCOLOR: '红',
   };
@@ -271,8 +277,7 @@ test.each([
     { params: { pbulishNo: 'FB1' } },
   );
   for (const tick of ticks) await page.tap(tick);
-  page.find(button, 'footer button').click();
-  await page.wait();
+  await page.tap(button);
   expect(page.box).toBe(told);
   await page.tap('确定');
   const sent = [...page.sent(release), ...page.sent(soldOut)];
@@ -304,8 +309,7 @@ test('a lost take-down stays open while its platform is not among those that can
 test('a refused publish keeps the ticks, and the form does not hear of a success', async () => {
   const page = await open(tonet, { '/PublishBill/getPlatformForPublish': platforms, [release]: refused('平台维护中') });
   await page.tap('乙');
-  page.find('发布', 'footer button').click();
-  await page.wait();
+  await page.tap('发布');
   await page.tap('确定');
   expect(page.find('乙').querySelector('input')!.checked).toBe(true);
   await page.tap('返回');

@@ -27,12 +27,14 @@ const platforms = pagedList({
   size: 20,
   fetch: (page) => getPlatforms(page),
   read({ datalist }) {
+    // Platforms that show the offer already are ticked from the start.
     const published = (datalist ?? []).filter(isPublished).map(codeOf);
     ticked.value = new Set([...ticked.peek(), ...published]);
     return datalist;
   },
 });
 const chosen = () => platforms.rows.peek().filter((platform) => ticked.peek().has(codeOf(platform)));
+const chosenCodes = () => chosen().map(codeOf);
 
 function turn(platform: PlatformRow) {
   const next = new Set(ticked.peek());
@@ -49,9 +51,9 @@ interface Deed {
 }
 const act = ({ path, backFlag, done, checks = [], proof }: Deed) =>
   submit({
-    of: chosen().map(codeOf),
+    of: chosenCodes(),
     checks: [[!chosen().length, '请选择发布平台'], ...checks],
-    post: (quiet) => call(path, { VReleaseDocNO: pbulishNo, PlatformCode: chosen().map(codeOf) }, quiet),
+    post: (quiet) => call(path, { VReleaseDocNO: pbulishNo, PlatformCode: chosenCodes() }, quiet),
     proof,
     changed: () => fire('usedcar/views/publish/publish_car_list', 'refreshPage'),
     done,
@@ -69,16 +71,14 @@ const shown = (codes: string[]) => (quiet: CallOptions) =>
     if (found.some(isPublished)) return '01';
     return found.length === codes.length ? '02' : '';
   });
-function takeDown() {
-  const codes = chosen().map(codeOf);
-  return act({
+const takeDown = () =>
+  act({
     path: '/PublishBill/SoldOutVR',
     backFlag: '2',
     done: '下架成功',
     checks: [[!chosen().every(isPublished), '未发布的单子不可下架']],
-    proof: newState(shown(codes), '01', ['02']),
+    proof: newState(shown(chosenCodes()), '01', ['02']),
   });
-}
 
 const Platform = (platform: PlatformRow) => (
   <label class="entry" key={platform.PLATFORMCODE}>
@@ -93,7 +93,7 @@ const Platform = (platform: PlatformRow) => (
 
 screen('usedcar/views/publish/publish_car_tonet', {
   settings: usedCarSettings,
-  initLoading: () => platforms.pull(),
+  initLoading: platforms.pull,
   view: () => (
     <Page
       title="发布平台"

@@ -64,7 +64,7 @@ test('the market is searched by names, and every page by the filters of its sear
     ['车型'],
   ]);
 
-  // A tick is forgotten when the panel closes without a search.
+  // A change that no search has taken is forgotten when the panel opens again.
   await list.tap('车型');
   await list.tap('牵引车');
   await list.tap('车型');
@@ -83,10 +83,6 @@ test('the market is searched by names, and every page by the filters of its sear
 
 test('prices: one of the list, or the slider', async () => {
   const list = await start();
-  const move = async (key: string) => {
-    list.find('价格二').dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
-    await list.wait();
-  };
   await list.tap('价格');
   await list.tap('20-50万');
   expect([last(list), marked()]).toEqual([{ ...empty, PriceBegin: '20', PriceEnd: '50' }, ['价格']]);
@@ -97,7 +93,7 @@ test('prices: one of the list, or the slider', async () => {
   expect(last(list)).toMatchObject({ PriceBegin: '20', PriceEnd: '50' });
 
   await list.tap('价格');
-  await move('ArrowLeft');
+  list.find('价格二').dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft', bubbles: true }));
   await list.tap('确定');
   expect(last(list)).toMatchObject({ PriceBegin: '20', PriceEnd: '49' });
   await list.tap('价格');
@@ -146,6 +142,7 @@ test('the other filters come back, count, and are shown when their screen opens 
   expect(more.text).toMatch(/6×4.*1-3年.*柴油.*国六.*10-30万公里.*下架.*300马力以上/);
   await more.tap('驱动形式');
   await more.tap('8×4');
+  // An empty answer leaves the choices that were there.
   more.phone.replies[drives] = done(null, []);
   await more.tap('驱动形式');
   await more.tap('8×4');

@@ -35,7 +35,7 @@ const offer = makeReading(
 const photos = makeReading(
   async () => {
     const answer = await call('/PublishBill/GetMaterialMessage', { vAsseBillno: pbulishNo, cCancel: '' });
-    if (!answer.ok) return undefined;
+    if (!answer.ok) return false;
     const { datalist = [] } = answer.reply;
     const taken = datalist.flatMap(({ PKEY, UPDATEON: UpdateOn = '' }) =>
       PKEY ? [sourceImage(PKEY, { VImageID: PKEY, UpdateOn })] : [],
