@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals';
 import type { Check } from '../../common/checks';
+import type { DictEntry } from '../../common/dictionary';
 import { phone } from '../../common/phone';
 import { type CallOptions, call } from '../../common/requests';
 import { asReceived } from '../../common/services';
@@ -8,6 +9,7 @@ import { makeFields } from '../../common/ui/fields';
 import { dealerScope } from '../user';
 import type { Questions, ToldAnswers, VehicleUse } from './services';
 
+/** The state of a vehicle whose problem has to be described. */
 export const troubled = '在用有问题';
 /** What vehicles are called by: "1" their VIN, "0" their plate, which a new truck doesn't have yet. */
 export const switchActive = signal('1');
@@ -51,7 +53,7 @@ export function answersOf({ useStatusList, buyList, suggestList }: ToldAnswers):
     suggest: suggestList?.[0]?.VREMARK ?? '',
   };
 }
-/** The answers as a text, to see whether they have changed. */
+/** The answers as a text, to see whether they have changed. A missing text is the same as an empty one. */
 const gist = ({ vehicleUsageList, ...answers }: Answers) =>
   JSON.stringify([
     vehicleUsageList.map(({ vVin, vUseStatus, vUseStatusDesc }) => [vVin, vUseStatus || '', vUseStatusDesc || '']),
@@ -72,13 +74,13 @@ export const GetVisitQuestionnaireDetail = ({ vID, vCusCode = '', vCusLevel = ''
   );
 
 /** The service stores the text of a choice, not its code. */
-const choicesOf = (list: Questions['sexList']) => dictEntries(list ?? []).map(({ text }) => ({ code: text, text }));
+const asChoices = (list: readonly DictEntry[] = []) => dictEntries(list).map(({ text }) => ({ code: text, text }));
 export const choicesIn = (questions: Questions) => ({
-  useDescList: choicesOf(questions.useDescList),
-  seriesList: choicesOf(questions.seriesList),
-  cabList: choicesOf(questions.cabList),
-  driveTypeList: choicesOf(questions.driveTypeList),
-  sexList: choicesOf(questions.sexList),
+  useDescList: asChoices(questions.useDescList),
+  seriesList: asChoices(questions.seriesList),
+  cabList: asChoices(questions.cabList),
+  driveTypeList: asChoices(questions.driveTypeList),
+  sexList: asChoices(questions.sexList),
 });
 
 const blank = (text?: string) => !text?.trim();
@@ -111,6 +113,7 @@ export function makeQuestionnaire() {
     set,
     now,
     questions,
+    /** Reads a visit's questionnaire; without `visit` that of the last one again. */
     async load(visit = asked, options?: CallOptions): Promise<void> {
       asked = visit;
       const answer = await GetVisitQuestionnaireDetail(asked, options);
@@ -170,6 +173,7 @@ export function makeQuestionnaire() {
           vUseStatusList: answers.vehicleUsageList,
           vBuy: answers.switchBuyCar,
           vBuyID: ids.vBuyID,
+          // @outside When the customer doesn't want to buy, this is "、" alone.
           vCity: `${answers.provinceName}、${answers.cityName}`,
           vName: answers.name,
           vSex: answers.sexText,

@@ -64,7 +64,7 @@ test("a cost's quantity and money move to the item that is picked for it; invoic
 
 test.each([
   [{ VITEM: '' }, '明细项1的项目名不能为空!'],
-  [{ NQTY: '' as const }, '明细项1的数量不正确!'],
+  [{ NQTY: '' }, '明细项1的数量不正确!'],
   [{ NPRICE: -1 }, '明细项1的单价不正确!'],
   [{ VINVOICENO: '' }, '明细项1的发票未选择!'],
 ])('a cost with %j is not ready', (fields, text) => {

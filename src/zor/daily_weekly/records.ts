@@ -25,6 +25,7 @@ const prefilled = [
   'NHELPOUTMONTH',
 ] as const;
 const blank = (fields: readonly ReportName[]): Report => Object.fromEntries(fields.map((name) => [name, '']));
+/** Whose a new report is. `RN` numbers the rows of an answer; a new report has 0. */
 const writtenBy = ({ companyid, userid }: UserInfo) => ({ NCOMPANYID: companyid, NOPERATORID: userid, RN: 0 });
 
 /**
@@ -88,7 +89,7 @@ export const longDay = (day: string) => addDate(day, 0);
 /** "2019年05月" */
 export const monthName = (day: string) => `${day.slice(0, 4)}年${day.slice(5, 7)}月`;
 /** "2019年05月第3周": how a report names its week. */
-export const weekName = (monday: string, week: unknown) => `${monthName(monday)}第${week}周`;
+export const weekName = (monday: string, week?: number) => `${monthName(monday)}第${week}周`;
 /** The name of the week that a day lies in. */
 export function weekNameOf(day: string): string {
   const { bWeek = '', week } = getNWeekByStr(compactDay(day));

@@ -15,7 +15,6 @@ const item = (SONID: string, VITEMNAME: string, more = {}) => ({
   VITEMNAME,
   NPRICE: 0.7,
   NQTY: 10,
-  NAMT: 7,
   USEDNQTY: 9,
   ...more,
 });
@@ -44,7 +43,7 @@ test("an invoice's items count this visit's own quantity as free, however often 
   await page.tap('确定');
   expect(page.phone.fired).toEqual([]);
   await page.tap('茶叶');
-  page.find('确定').click();
+  await page.tap('确定');
   expect(page.phone.fired).toMatchObject([
     {
       id: 'opener',
@@ -111,6 +110,7 @@ test('the customer tells his code, which counts for 90 minutes', async () => {
   expect([page.toasts, page.sent(status)]).toEqual([Array(2).fill('验证码有误，请重新输入！'), []]);
 
   const soon = await confirmation('2026-03-05T08:00:20');
+  // The code was sent about a second after 8:00: of the minute's pause, some 41 seconds are left.
   expect(soon.find('秒后重发').textContent).toMatch(/4[012]秒后重发/);
   const later = await confirmation('2026-03-05T09:29');
   later.find('发送验证码');
@@ -223,6 +223,7 @@ test('a photo that did not get through replaces nothing; without a position ther
 
   const nowhere = await photoPage({}, { fix: null });
   await nowhere.tap('拍照');
+  // After 30 seconds the phone gives up looking for its position.
   await nowhere.wait(30000);
   // Both pages share the phone. Its camera was only opened for the first one.
   expect([nowhere.toasts.at(-1), nowhere.phone.tasks.length]).toEqual(['获取经纬度失败！', 1]);

@@ -25,7 +25,7 @@ const reports = reportList({
 });
 const { chosen, organ, department, list } = reports;
 
-/** Nothing is past as long as no day is chosen. */
+/** @outside As long as no day is chosen, nothing is past: older reports can be saved too. */
 const isPast = () => chosen.value !== '' && chosen.value < dayText();
 function whyNot() {
   if (isPast()) return '只能填写今天及以后的日报';
