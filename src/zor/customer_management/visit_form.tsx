@@ -1,7 +1,6 @@
 import type { Signal } from '@preact/signals';
 import { isMobile } from '../../common/text';
 import { clean } from '../../common/ui/clean';
-import type { makeFields } from '../../common/ui/fields';
 import { ShortTextRow } from '../../common/ui/form_rows';
 import { tellUser } from '../../common/ui/message_box';
 import { Card, FieldRow, LongRow, Row } from '../../common/ui/pieces';
@@ -15,7 +14,7 @@ const ShortField = (row: { label: string; value: Signal<string> }) => (
 );
 
 /** The fields that the visitor fills in: as a form, and as plain text for reading. */
-export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fields'], recordLabel: string) {
+export function makeVisitForm(fields: Record<keyof Visit, Signal<string>>, recordLabel: string) {
   async function checkCusTel() {
     const { visit_phone } = fields;
     if (!visit_phone.peek() || isMobile(visit_phone.peek())) return;

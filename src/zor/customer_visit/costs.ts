@@ -3,7 +3,7 @@ import type { Check } from '../../common/checks';
 import type { CallOptions } from '../../common/requests';
 import { tellUser } from '../../common/ui/message_box';
 import { formatJson, getInvoices, type Invoice, type PickedItem, type Used } from './invoices';
-import { type Amount, add, minus, times } from './num_convert';
+import { add, type Figure, minus, times } from './num_convert';
 import type { CostRow } from './services';
 
 const empty: CostRow = { ID: '', NROW: 0, VITEM: '', NPRICE: '', NQTY: '', NAMT: '', VINVOICENO: '', SONID: '' };
@@ -22,7 +22,7 @@ const countIn = (rows: readonly CostRow[], SONID: string) =>
 export function makeCosts() {
   const list = signal<readonly CostRow[]>([]);
   /** The rows and the total as the service sent them. */
-  const stored = signal<{ rows: readonly CostRow[]; total: Amount }>({ rows: [], total: 0 });
+  const stored = signal<{ rows: readonly CostRow[]; total: Figure }>({ rows: [], total: 0 });
   /** The service's total, plus or minus what the user has changed in the rows since. */
   const total = computed(() => add(minus(stored.value.total, sumOf(stored.value.rows)), sumOf(list.value)));
   /** The invoices could not be read, so it isn't known how much may still be charged to them. */
@@ -37,6 +37,7 @@ export function makeCosts() {
   const change = (at: number, fields: CostRow) => {
     list.value = list.peek().map((row, other) => (other === at ? { ...row, ...fields } : row));
   };
+  /** How many of an item all visits use, with the unsaved changes of this form. */
   const usedOf = (SONID: string) =>
     add(minus(counted[SONID], countIn(stored.peek().rows, SONID)), countIn(list.peek(), SONID));
 
@@ -55,7 +56,7 @@ export function makeCosts() {
     total,
     failed,
     getInvinceData,
-    show(rows: readonly CostRow[], total: Amount) {
+    show(rows: readonly CostRow[], total: Figure) {
       stored.value = { rows, total };
       list.value = rows;
     },

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { done, open } from '../../../../test/driver';
-import type { ScreenId } from '../../../common/windows';
 
 const audit = '/KeyAccountVisit/GetKAVisitCheckList';
 const record = '/KeyAccountVisit/GetKAVisitList';
@@ -13,9 +12,9 @@ const visits = ['10', '40'].map((VFINISHSTATE) => ({
   VKANAME: `客户${VFINISHSTATE}`,
   VFINISHSTATE,
 }));
-const start = (name: string, path: string, ORGTYPE: string, PARENTID = '10') =>
+const start = (name: 'visit_audit_list' | 'visit_record_list', path: string, ORGTYPE: string, PARENTID = '10') =>
   open(
-    `zor/views/customer_management/${name}` as ScreenId,
+    `zor/views/customer_management/${name}`,
     { '/SysCommon/GetDictionaryByCode': done(null, states), [path]: done(null, visits) },
     {
       records: {

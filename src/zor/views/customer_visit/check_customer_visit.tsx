@@ -34,7 +34,10 @@ const reading = makeReading(async () => {
 });
 const idNow = () => reading.data.peek()?.visit.ID2 ?? '';
 
-/** The photo may have been replaced since, so each look fetches it anew: the time serves as a new stamp. */
+/**
+ * The photo is asked for by its visit and its class. It may have been replaced since, so each look fetches it anew: the
+ * time serves as a new stamp.
+ */
 function getPhotoInfo() {
   const picture = attachedPicture(idNow(), format(new Date(), 'yyyyMdhms'), idNow(), photoClass);
   previewPhotos([{ picture }]);

@@ -106,6 +106,9 @@ const Customer = ({ visit }: { visit: PlannedVisit }) => {
   );
 };
 
+/** The former tab's rows stay until the new ones are there: when these can't be had, the former tab comes back. */
+const changeTab = () => months.refresh();
+
 screen('zor/views/customer_visit/customer_visit_list', {
   settings: zorSettings,
   initLoading: () => months.restart(),
@@ -118,7 +121,7 @@ screen('zor/views/customer_visit/customer_visit_list', {
           <Tabs
             tabs={tabs.map((tab) => ({ ...tab, count: counts.value[tab.key] ?? '-' }))}
             active={type}
-            onChoose={() => months.refresh()}
+            onChoose={changeTab}
           />
           <SearchRow value={key} placeholder="客户名称或电话" onSearch={() => months.restart()} />
         </>
