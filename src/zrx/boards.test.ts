@@ -4,6 +4,8 @@ import { done, open, refused } from '../../test/driver';
 const records = { UserInfo_ZOR: { userinfo: { userid: '601', companyid: '1' } } };
 const [organisations, ranking] = ['/ZRXService/getOrgInfos', '/ZRXService/getCountryRanking'];
 
+// The main menu around these two screens loads first: they ask half a second late, so the tests wait once more.
+
 test.each([
   ['商代处', { N_DEALERID: '10' }],
   ['经销商', { N_DEALERID: '1011' }],
@@ -40,5 +42,6 @@ test('the badge frame hands the counts to the main menu', async () => {
   expect(fresh.phone.fired).toEqual([
     { id: 'launch_mfrs/views/main_page_mfrs_new', event, detail: [{ ...counts[0], tip: '3' }] },
   ]);
+  // The reply as text, and a random number.
   expect(fresh.text).toMatch(/^\{"status":"1".*\}0\.\d+$/);
 });

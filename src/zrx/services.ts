@@ -41,6 +41,7 @@ declare module '../common/services' {
     '/ZRXService/GetMenuTipByTransCode': (menu: {
       V_OPERATORID?: string;
       V_COMPANYID?: string;
+      /** The code of one item; empty for all of them. */
       vTransCode: string;
     }) => Rows<{ transcode: string; tip: number }>;
     '/ZRXService/getOrgInfos': (user: Operator) => Rows<RankedOrganisation>;

@@ -3,13 +3,13 @@ import { levelToStatus } from './rules';
 /** What a claim list is narrowed by. */
 export interface ClaimFilter {
   /** Codes of statuses. */
-  orders: readonly string[];
+  orders: string[];
   /** Codes of claim types. */
-  majors: readonly string[];
+  majors: string[];
   /** How many days back, or nothing for any day. */
   submits?: string;
   /** Approval levels, "1" to "5". */
-  levels: readonly string[];
+  levels: string[];
 }
 
 /** The filter's first choices: three days, claims that wait for the user's lowest level, and all levels from it up. */

@@ -13,8 +13,9 @@ interface StoredClaim extends Requested, Decided {
   VMAJORNAME: string;
   /** @unconfirmed What has failed. */
   VFAULTDESC: string;
-  /** Yuan. */
+  /** The estimated amount, in yuan. */
   NESTIMATEAMT: number;
+  /** The amount that is asked for, in yuan. */
   NVALUE: number;
   /** @unconfirmed The vehicle. */
   VVIN: string;

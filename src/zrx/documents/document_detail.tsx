@@ -67,6 +67,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
       on: withState(record),
       post(quiet) {
         const { ID, DTSTAMP, NPRODUCTID, NPLANQTY } = asReceived(record);
+        // The signature depends on the order of the fields.
         const data = {
           ...operator,
           N_DOCID: ID,
@@ -97,7 +98,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
     return isIn(kind.approved)(now) ? cancellation : undefined;
   }
 
-  const Document = ({ of: records, open }: { of: DocumentRecord[]; open: boolean }) => (
+  const Document = ({ of: records, canDecide }: { of: DocumentRecord[]; canDecide: boolean }) => (
     <>
       <AskedHead of={records[0]!} amount={records[0]!.NAMT} state={stateOf(records[0]!, kind)} />
       {records.map((record, at) => (
@@ -105,7 +106,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
           <FactRows of={known(kind.facts(record))} />
         </Card>
       ))}
-      {open && (kind.planned || kind.remarks) && (
+      {canDecide && (kind.planned || kind.remarks) && (
         <Card>
           {kind.planned && <DateRow label="计划日期" {...planDays} chosen={dplandate} />}
           {kind.remarks && <TextRow label="审核意见" placeholder="选填" value={auditComent} />}
@@ -131,7 +132,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
           }
         >
           <Read of={reading}>
-            {(records) => (record ? <Document of={records} open={!!decision} /> : <Empty>没有找到该单据</Empty>)}
+            {(records) => (record ? <Document of={records} canDecide={!!decision} /> : <Empty>没有找到该单据</Empty>)}
           </Read>
         </Page>
       );

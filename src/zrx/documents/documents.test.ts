@@ -24,6 +24,7 @@ test('pre-orders stand in two sections, month by month; from the first decision 
     ]),
   };
   const list = await open('zrx/views/pre_order_list', replies, { records, now });
+  // Compared as text, since the signature depends on the order of the fields.
   expect(JSON.stringify(list.sent(orders))).toBe(
     '[{"V_YM":"2026-03","N_OPERATORID":"601","N_COMPANYID":"1","V_STATES":10}]',
   );

@@ -40,7 +40,10 @@ const reading = makeReading(async () => {
   return answer.ok && (answer.reply.datalist ?? []);
 });
 
-/** First an office's steps, then those of the top organisation. `to`: the states that prove that a step was stored. */
+/**
+ * First an office's steps, then those of the top organisation. `from`: the states in which a step can be taken; `to`:
+ * those that prove that it was stored. `StateOf` has their names.
+ */
 const steps = [
   {
     forward: { name: '审核通过', done: '审核成功！', from: ['10', '40'], to: ['20', '30'] },
@@ -77,9 +80,9 @@ async function audit(application: Application) {
   if (isSure) await send(application, '0', '');
 }
 function cancelAudit(application: Application) {
-  const reason = needsReason(application) ? auditComent.value : '';
-  const checks: Check[] = [[needsReason(application) && !reason.trim(), '请输入驳回原因！', '驳回原因']];
-  return send(application, '1', reason, checks);
+  if (!needsReason(application)) return send(application, '1', '');
+  const reason = auditComent.value;
+  return send(application, '1', reason, [[!reason.trim(), '请输入驳回原因！', '驳回原因']]);
 }
 
 function Steps({ of: application }: { of: Application }) {
