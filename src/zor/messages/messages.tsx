@@ -11,7 +11,7 @@ import { settle } from '../../common/ui/submit';
 import { SwipeRow } from '../../common/ui/swipe_row';
 import { isWebAddress, openEMPWindow } from '../../common/windows';
 import { linesOf, type Piece, piecesOf, RichText } from './rich_text';
-import type { DealerPages, MakerPage, Message, Messages } from './services';
+import type { DealerPages, MakerPage, Message, Messages, OfClass } from './services';
 
 /** What the screen of one message is opened with. */
 export interface MessageParams {
@@ -46,7 +46,7 @@ interface MessageKind {
     | '/SysCommon/UpdateAllRemaidMessageDealer'
     | '/SysCommon/UpdateAllNoticeMessageDealer';
   /** Parameters that go along with every request. */
-  more?: object;
+  more?: OfClass;
   open: (message: MessageParams) => unknown;
   /** The list shows one page at a time: the next page replaces it. */
   replaces?: boolean;

@@ -27,7 +27,7 @@ export interface LogParams {
 /** What the single scans of one vehicle are opened with. */
 export interface DetailParams {
   /** @outside */
-  typeID: string;
+  typeID: LogParams['typeID'];
   vVin: string;
   nOperatorID: string;
   vStorageID: string;
@@ -83,7 +83,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
     ...place(),
     vDetailSign: '0' as const,
   });
-  /** The search that the rows belong to: the user may have changed the choices above them since. */
+  /** The last search that was sent: the user may have changed the choices above the rows since. */
   let asked = query();
   const list = wholeList({
     fetch() {
@@ -110,6 +110,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
   async function leave() {
     const scanner = phone.store.get(urlKey);
     const opened = scanner && (await openPage(scanner, { ...back?.() }));
+    // An opened scanner covers the log, which then closes without sliding.
     closeWindow(undefined, opened ? { slide: 0 } : undefined);
   }
   function lookDetail({ vVin = '' }: LogRow) {

@@ -11,7 +11,7 @@ import { paramsOf } from '../../../common/windows';
 import { activityName, activityPicture } from '../../market_activity/activities';
 import { totalOf } from '../../market_activity/expenses';
 import { amount, FactsCard } from '../../market_activity/plans';
-import type { ActivityPhoto, ActivityReply, HeldActivity, PaperRecord } from '../../market_activity/services';
+import type { ActivityPhoto, ActivityReply, PaperRecord, PastActivity } from '../../market_activity/services';
 import { reviewMarks, StateTag } from '../../review_state';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -80,7 +80,7 @@ function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[]
   return [...items.values()];
 }
 
-const Head = ({ of: plan }: { of: HeldActivity }) => (
+const Head = ({ of: plan }: { of: PastActivity }) => (
   <Card>
     <Entry title={activityName(plan)}>
       <Facts

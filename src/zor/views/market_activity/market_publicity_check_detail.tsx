@@ -96,7 +96,7 @@ const photos = makeLocatedPhotos<PublicityPhoto>({
     const answer = await askCheck(quiet);
     return answer.ok ? (answer.reply.datalist1 ?? []).map(own) : undefined;
   },
-  subject: ({ ITEMID, isExample }) => !isExample && ITEMID,
+  subject: ({ ITEMID }) => ITEMID,
 });
 const shown = ({ IMGID = '', DTSTAMP = '', ITEMID }: PublicityPicture, isExample: boolean): PublicityPhoto => ({
   id: IMGID,

@@ -2,14 +2,15 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { activity, photo } from '../../../../test/activity';
 import { done, lost, open, refused, type Scripted } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
-import type { ScreenId } from '../../../common/windows';
 
-const view = (name: string) => `zor/views/market_activity/${name}` as ScreenId;
+const view = (name: string) => `zor/views/market_activity/${name}`;
+
+beforeEach(() => picturesMeasure(4000, 2000));
 
 test('the list asks for the month, reads itself again when told to, and passes an activity on', async () => {
   const path = '/MarketActivity/GetActivitySubmitList';
   // Of the user's dealers, the last one counts.
-  const bussinessinfo = ['2001', '2002'].map((BUSSINESSID) => ({ ORGTYPE: 'B10', PARENTID: '0', BUSSINESSID }));
+  const bussinessinfo = ['2001', '2002'].map((BUSSINESSID) => ({ ORGTYPE: 'B10', BUSSINESSID }));
   const page = await open(
     'zor/views/market_activity/market_summaryreport_list',
     { [path]: done(null, [activity]) },
@@ -30,9 +31,8 @@ test('the list asks for the month, reads itself again when told to, and passes a
   ]);
 });
 
-beforeEach(() => picturesMeasure(4000, 2000));
 const saveRemarks = '/MarketActivity/SaveSpareImgRemark';
-const openSpare = (isCanSave = '1', more: Record<string, Scripted> = {}) =>
+const openSpare = (isCanSave = '1') =>
   open(
     'zor/views/market_activity/market_spare_photos',
     {
@@ -44,7 +44,6 @@ const openSpare = (isCanSave = '1', more: Record<string, Scripted> = {}) =>
       '/MarketActivity/DownloadSpareImgFile': done(),
       '/MarketActivity/DeleteSpareImgFile': done(),
       [saveRemarks]: done(),
-      ...more,
     },
     { params: { VBILLNO: 'HD1' } },
   );
@@ -72,7 +71,7 @@ test('more photos: the newest of a slot counts, remarks are short and saved on t
   expect(page.phone.closed).toHaveLength(1);
 });
 
-test('more photos: closed ones can be looked at; a deleted one uncovers the one below', async () => {
+test('more photos: when closed, none is added, but one can be deleted, which uncovers the one below', async () => {
   const page = await openSpare('0');
   await page.tap('添加照片');
   expect([page.toasts, page.text.includes('保存')]).toEqual([['当前状态不可编辑！'], false]);
@@ -115,7 +114,7 @@ test('notices: only the first page is loaded, and a notice opens with its text a
   const path = '/SysCommon/GetMessageList';
   const notices = Array.from({ length: 50 }, (_, ID) => ({
     ID,
-    VTITLE: `通知${ID}。`,
+    VTITLE: `通知${ID}`,
     VCONTENTS: '提前举办',
     DCREATE: '2026-03-05 08:07:00',
     VREADFLAG: ID ? '1' : '0',
@@ -127,7 +126,7 @@ test('notices: only the first page is loaded, and a notice opens with its text a
   );
   expect(page.sent(path)).toEqual([{ nOperatorID: '501', pageNum: 1, pageCount: 50 }]);
   expect(page.text).not.toContain('上拉显示更多');
-  await page.tap('通知0。');
+  await page.tap('通知0');
   expect(page.phone.opened).toMatchObject([
     { id: view('market_notification_detail'), params: { msgContent: '提前举办' } },
   ]);

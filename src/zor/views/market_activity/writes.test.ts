@@ -4,6 +4,8 @@ import { done, type Page } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
 import { testWrites, type Write } from '../../../../test/writes';
 
+/** The writes about activities and publicity, and those of the check of an outlet. */
+
 const tap =
   (...names: string[]) =>
   async (page: Page) => {
@@ -34,7 +36,7 @@ const spare = {
 const readExpenses = '/MarketActivity/GetBillImgList';
 const proof = { VITEMID: '71', VCOST: '01', VCOSTNAME: '场地', NAMT: 80, ITEMS: [photo('7', { VTYPE: 'APPZMCL' })] };
 const expenses = (flags: object, ITEMS: object[] = proof.ITEMS) => ({
-  [readExpenses]: done({ ...flags, billCount: 2, evidenceImgList: [{ ...proof, ITEMS }], vNReport: 36 }, []),
+  [readExpenses]: done({ ...flags, evidenceImgList: [{ ...proof, ITEMS }], vNReport: 36 }, []),
 });
 const tickets = {
   screen: 'zor/views/market_activity/market_event_tickets',
@@ -160,6 +162,7 @@ const writes: Write[] = [
     path: '/MarketActivity/SaveAllStatus',
     act: tap('提交', '确定'),
     stored: expenses(canWithdraw),
+    // Neither open nor submitted.
     others: expenses({ ...canSubmit, vFinishState: '20' }),
     told: '提交成功！',
     fired: toList,

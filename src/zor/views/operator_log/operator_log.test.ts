@@ -23,8 +23,17 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
       now: '2026-03-17T10:00:00',
     },
   );
-  const first = { vVin: '', nOperatorID: '601', dBegin: '2026-03-01', dEnd: '2026-03-17', vQueryType: '0' };
-  expect(page.sent(path)).toEqual([{ ...first, vStorageID: '3101', vDetailSign: '0' }]);
+  expect(page.sent(path)).toEqual([
+    {
+      vVin: '',
+      nOperatorID: '601',
+      dBegin: '2026-03-01',
+      dEnd: '2026-03-17',
+      vQueryType: '0',
+      vStorageID: '3101',
+      vDetailSign: '0',
+    },
+  ]);
   await page.tap('仓库');
   await page.tap('3102库');
   await page.tap('操作类型');
@@ -40,7 +49,7 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
   await page.tap('确定');
   page.find('LZU5B36D2T2103137', '.entry').click();
   expect(page.phone.opened).toEqual([]);
-  page.find('LZU5B36D1T2103100', '.entry').click();
+  await page.tap('LZU5B36D1T2103100');
   await page.back();
   expect(page.phone.opened).toMatchObject([
     { id: 'zor/views/operator_log/operator_log_detail', params: { vVin: rows[0]!.vVin, queryTypeVal: '-1' } },
@@ -76,6 +85,7 @@ test("a dealer's log is his outlet's, and remembers its scanner", async () => {
   expect(page.box).toBe('丢失lastPageID参数!');
   expect(page.sent(path)).toMatchObject([{ nOperatorID: '9501', vStorageID: '20011', vQueryType: '2' }]);
   await page.tap('确定');
+  // The stored address alone leads back.
   page.phone.records.set('cache.operlog2_LastPageUrl', '../car_scan_code/car_scan_code.html');
   await page.back();
   expect(page.phone.opened).toMatchObject([{ id: 'zor/views/car_scan_code/car_scan_code' }]);

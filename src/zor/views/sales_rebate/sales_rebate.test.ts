@@ -4,7 +4,7 @@ import { done, open, refused } from '../../../../test/driver';
 const offices = '/SalesRebate/GetMfrsSalesRebateList';
 const own = '/SalesRebate/GetDelaerSalesRebateInfo';
 const now = '2026-05-08T10:00:00';
-const row = (NORGID: string, NCLICKFLAG: string | number) => ({
+const row = (NORGID: string, NCLICKFLAG: number) => ({
   NORGID,
   NCLICKFLAG,
   VNAME: `处${NORGID}`,
@@ -14,7 +14,7 @@ const row = (NORGID: string, NCLICKFLAG: string | number) => ({
 });
 
 test('the offices of a month; those that may be opened show their dealers', async () => {
-  const rows = [row('1', 0), row('2', '1')];
+  const rows = [row('1', 0), row('2', 1)];
   const page = await open('zor/views/sales_rebate/sales_rebate_shindex', { [offices]: done(null, rows) }, { now });
   await page.tap('月份');
   expect(() => page.find('2026-06', 'button')).toThrow();
