@@ -100,6 +100,8 @@ export const daysOf = ({ DBEGION, DEND }: Pick<Report, 'DBEGION' | 'DEND'>) =>
   [DBEGION, DEND].filter(Boolean).join(' 至 ');
 /** The number in a week's name. */
 const weekIn = (name: string) => name.charAt(9);
+/** The month in a week's name: "2019年05月". */
+export const monthIn = (name: string) => name.slice(0, 8);
 
 /** The weeks of a month that a new report can't have, by name: the office has reported them, or they are over. */
 export function takenWeeks(reported: readonly string[], month: string, today = dayText()): string[] {

@@ -44,11 +44,12 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
   const department = computed(() => ofType('A30'));
   const readsAll = computed(() => !!openToAll && organs.value?.length === 0);
   /** Why the user can't write reports; empty if he can. */
-  const outside = computed(() => (organs.value && !organ.value ? `您不属于需要填写${title}的商代处` : ''));
+  const noOffice = computed(() => (organs.value && !organ.value ? `您不属于需要填写${title}的商代处` : ''));
 
-  const list = pagedList<ReportRow, R>({
+  const list = pagedList({
     size: 10,
     delay: 600,
+    // @outside Before each page, the service is asked again where the user belongs.
     async fetch(pageNum) {
       const answer = await call('/DailyWeekly/GetNorgidbyOperatorId', { OperatorId: getUserInfo().userid });
       if (!answer.ok) return answer;
@@ -60,7 +61,6 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
     },
     read,
   });
-  const restart = () => list.restart();
 
   interface ViewOf {
     row: (report: ReportRow) => ComponentChildren;
@@ -70,21 +70,31 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
   }
   const view = ({ row, whyNot, onAdd }: ViewOf) => {
     const isReady = !!organ.value && !!chosen.value;
-    const reason = outside.value || (isReady && whyNot());
+    const reason = noOffice.value || (isReady && whyNot());
+    // Until all rows have come, a later one may show that the day or month has its report.
+    const isComplete = list.state.value === 'ended';
     return (
       <Page
         title={title}
-        top={<DateBar unit={unit} value={chosen} clear locked={!openToAll && !organ.value} onChange={restart} />}
+        top={
+          <DateBar
+            unit={unit}
+            value={chosen}
+            clear
+            locked={!openToAll && !organ.value}
+            onChange={() => list.restart()}
+          />
+        }
         foot={
-          <Button kind="main" disabled={!isReady || !!reason || list.state.value !== 'ended'} onTap={onAdd}>
+          <Button kind="main" disabled={!isReady || !!reason || !isComplete} onTap={onAdd}>
             {reason || `新增${title}`}
           </Button>
         }
       >
-        <List of={list} row={row} icon={NotebookPen} empty={(!readsAll.value && outside.value) || `暂无${title}`} />
+        <List of={list} row={row} icon={NotebookPen} empty={(!readsAll.value && noOffice.value) || `暂无${title}`} />
       </Page>
     );
   };
 
-  return { chosen, organ, department, list, restart, view };
+  return { chosen, organ, department, list, view };
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { done, open } from '../../../test/driver';
+import { done, open, type Page } from '../../../test/driver';
 
 const folder = 'zor/views/daily_weekly';
 const now = '2019-05-22T20:00:00';
@@ -7,9 +7,8 @@ const areas = done(null, [
   { ID: '1', NAME: '东区' },
   { ID: '2', NAME: '西区' },
 ]);
-type Host = Awaited<ReturnType<typeof open>>;
 /** What was opened in the host, and what it told its windows since. */
-const told = ({ phone }: Host) => [
+const told = ({ phone }: Page) => [
   ...phone.opened.splice(0).map(({ id, params: { vCurDate } }) => `${id.split('/').at(-1)} ${vCurDate}`),
   ...phone.fired.splice(0).flatMap(({ event, detail }) => (event === 'reloadData' ? [detail] : [])),
 ];
@@ -28,6 +27,7 @@ test('the statistics ask for a region, and for a day and a week that keep their 
   await host.tap('东区');
   await host.tap('西区');
   expect(told(host)).toEqual([{ vDate: '2019-05-15', areaID: '2' }]);
+  // The same region is chosen once more.
   await host.tap('西区');
   await host.tap('西区');
   expect(told(host)).toEqual([]);

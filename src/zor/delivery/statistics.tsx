@@ -52,6 +52,7 @@ function lineOf(points: Trend): Chart {
   );
   const line = {
     ...kit.series[0],
+    // Given here, as `lineChart` would leave out the figure of a single day.
     data: points.map(({ value }) => value),
     smooth: false,
     symbol: 'circle',

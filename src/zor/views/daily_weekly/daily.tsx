@@ -46,7 +46,7 @@ async function add() {
 screen('zor/views/daily_weekly/daily', {
   settings: zorSettings,
   initLoading: list.pull,
-  on: { refreshPage: reports.restart },
+  on: { refreshPage: () => list.restart() },
   view: () =>
     reports.view({
       whyNot,

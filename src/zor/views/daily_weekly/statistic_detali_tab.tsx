@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 const { vCurDate = '', DETAILDATA } = paramsOf('zor/views/daily_weekly/statistic_detali_tab');
-const { VORGANNAME, DAILYID, WEEKLYID }: OfficeRow = DETAILDATA ?? {};
+const office: OfficeRow = DETAILDATA ?? {};
 
 const host = dayWeekHost({
   screens: {
@@ -25,7 +25,7 @@ const host = dayWeekHost({
     week: 'zor/views/daily_weekly/statistic_weekly_detail',
   },
   start: vCurDate,
-  params: (date) => ({ vCurDate: date, DETAILDATA: DETAILDATA! }),
+  params: (date) => ({ vCurDate: date, DETAILDATA: office }),
   onDate(picked) {
     const vDate = host.date();
     // @outside A picked week is asked for by its name, all else by a day.
@@ -38,13 +38,13 @@ const nameOf = (name: string, id: unknown) => (id ? name : <i class="report-miss
 
 screen('zor/views/daily_weekly/statistic_detali_tab', {
   settings: zorSettings,
-  initLoading: () => host.show(!DAILYID && WEEKLYID ? 'week' : 'day'),
+  initLoading: () => host.show(!office.DAILYID && office.WEEKLYID ? 'week' : 'day'),
   view: () => (
     <Page
-      title={VORGANNAME}
+      title={office.VORGANNAME}
       top={
         <>
-          <host.Tabs names={{ day: nameOf('日报', DAILYID), week: nameOf('周报', WEEKLYID) }} />
+          <host.Tabs names={{ day: nameOf('日报', office.DAILYID), week: nameOf('周报', office.WEEKLYID) }} />
           <host.Bar />
         </>
       }

@@ -65,6 +65,7 @@ screen('zor/views/daily_weekly/work_tab', {
         </>
       }
     >
+      {/* A tab can also be opened for one of the usual regions, when the service has sent none. */}
       {!host.tabs.active.value && <areas.Instead />}
       <ChildArea of={host.tabs} />
     </Page>

@@ -115,6 +115,7 @@ test('a new fence that the service does not show yet may still be on its way', a
   await page.waitForProof();
   expect(page.box).toContain('可能还在路上');
   await page.tap('取消');
+  // The fence has come after all: at the phone's place, with the radius that the form begins with.
   page.phone.replies[load] = done({ efenceInfo: { ...fence, center: '117.12,36.65', radius: 30 } });
   await page.tap('提交');
   expect([page.box, page.sent(save).length]).toEqual(['录入成功！', 1]);
@@ -133,6 +134,7 @@ test("nothing of one outlet's fence reaches another's", async () => {
   page.phone.replies[load] = done({});
   page.phone.fix = null;
   await page.tap('重新加载围栏');
+  // The phone gives up looking for its place after 30 seconds.
   await page.wait(30000);
   await page.tap('提交');
   expect(page.toasts).toEqual(['定位失败，请保证当前网络畅通并开启定位！', '未获取到坐标，请重新定位或搜索位置！']);
