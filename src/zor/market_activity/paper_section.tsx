@@ -117,7 +117,7 @@ const PaperPhotos = ({ of: { photos, photosOf, canClick, isOpen }, row }: RowPro
   <div class="photos paper-photos">
     {kinds[row.kind].photos.map((VTYPE) => {
       const all = photosOf(row.key).filter((photo) => photo.VTYPE === VTYPE);
-      const shown = row.kind === 'testify' ? all : all.slice(-1);
+      const shown = row.kind === 'eventTickets' ? all.slice(-1) : all;
       return (
         <PhotoGrid
           key={VTYPE}
@@ -125,7 +125,7 @@ const PaperPhotos = ({ of: { photos, photosOf, canClick, isOpen }, row }: RowPro
           only={(photo) => shown.includes(photo)}
           choices={captureIf(canClick)}
           add={paperPhoto(VTYPE, row)}
-          most={row.kind === 'testify' ? 2 : 1}
+          most={row.kind === 'eventTickets' ? 1 : 2}
           renews={isOpen()}
           cross={isOpen()}
         />

@@ -26,11 +26,11 @@ interface PaperPhoto extends Photo, Pick<PaperRecord, 'VCOST' | 'VCOSTNAME'> {
 }
 const kindOf = ({ VTYPE }: PaperPhoto): PaperKind => (VTYPE === 'APPZMCL' ? 'testify' : 'eventTickets');
 
-type Stored = ReplyTo<'/MarketActivity/GetBillImgList'>;
+type ExpensesReply = ReplyTo<'/MarketActivity/GetBillImgList'>;
 interface Rules extends Gate {
   VBILLNO: string;
   /** Asks for the expenses as the service has them. */
-  ask: (options: CallOptions) => Promise<Answer<Stored>>;
+  ask: (options: CallOptions) => Promise<Answer<ExpensesReply>>;
 }
 /** The papers behind an activity's expenses, with their photos. */
 export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
@@ -101,7 +101,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
     },
   });
   const photosOf = (key: string) => photos.list.value.filter(({ row }) => row === key);
-  /** Notes the id that a new row got: on its own photos, and on those of other new rows as one that isn't theirs. */
+  /** Notes the id of a new row: in the row, on its photos, and on those of other new rows as one that isn't theirs. */
   function nameRow(sent: PaperPhoto, VITEMID?: string) {
     if (!VITEMID) return;
     const row = rowWith(sent.row);
@@ -111,7 +111,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
       else if (kindOf(photo) === kindOf(sent)) photo.others?.push(VITEMID);
   }
 
-  function load(data: Stored['data'] = {}) {
+  function load(data: ExpensesReply['data'] = {}) {
     maxCount.eventTickets = Number(data.billCount || Infinity);
     maxCount.testify = Number(data.billCount2 || Infinity);
     const all = (Object.keys(kinds) as PaperKind[]).flatMap((kind) =>
@@ -210,13 +210,13 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
   };
 }
 
-const papersOf = (kind: PaperKind, data: Stored['data'] = {}): PaperRecord[] =>
+const papersOf = (kind: PaperKind, data: ExpensesReply['data'] = {}): PaperRecord[] =>
   (kind === 'eventTickets' ? data.billImgList : data.evidenceImgList) ?? [];
 /**
  * Rows of the photo's category whose ids aren't known here, newest first: the last one was made by the photo that was sent
  * first.
  */
-const unknownOf = (photo: PaperPhoto, data: Stored['data'], known: readonly string[]) =>
+const unknownOf = (photo: PaperPhoto, data: ExpensesReply['data'], known: readonly string[]) =>
   papersOf(kindOf(photo), data).filter(({ VITEMID, VCOST }) => VCOST === photo.VCOST && !known.includes(VITEMID!));
 /** The record of a paper's photo that has not been taken yet. */
 export const paperPhoto = (

@@ -24,6 +24,7 @@ const reading = makeReading<PlanInReview>(async () => {
   return answer.ok && (answer.reply.data ?? {});
 });
 
+/** What the office may decide. `to`: the state that the plan then has. */
 const decisions = {
   pass: { vCheckResult: '01', to: '10', question: '确认通过审核？', done: '审核成功！' },
   return: { vCheckResult: '02', to: '15', question: '确认退回？', done: '退回成功！' },

@@ -3,7 +3,7 @@ import '../../market_activity/market_activity.css';
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { type Entry, fromDictionary } from '../../../common/ui/entries';
+import { fromDictionary } from '../../../common/ui/entries';
 import { FilterPage } from '../../../common/ui/filter_page';
 import { Card, Empty } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
@@ -31,7 +31,7 @@ let oldList = dataList;
  * chosen before, else that of the taps.
  */
 const seleceList = signal<ReadonlyMap<string, boolean>>(new Map());
-const entries = makeReading<readonly Entry[]>(fromDictionary('COSTBREAKDOWN', undefined, 'silent'), (all) => {
+const entries = makeReading(fromDictionary('COSTBREAKDOWN', undefined, 'silent'), (all) => {
   if (oldList.length)
     seleceList.value = new Map(all.map(({ code }) => [code, oldList.some(({ VITEM }) => VITEM === code)] as const));
 });

@@ -25,9 +25,9 @@ declare module '../../../common/windows' {
 const most = 30;
 const vZorDealerId = zorDealerId();
 const state = signal<Entry | null>(null);
-const reviewed = fromDictionary('MARKETPICTURE', undefined, 'silent');
+const reviewStates = fromDictionary('MARKETPICTURE', undefined, 'silent');
 async function states() {
-  const known = await reviewed();
+  const known = await reviewStates();
   return known && [{ code: '', text: '全部' }, ...known];
 }
 const query = () => reviews.refresh();
