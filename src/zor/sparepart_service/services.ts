@@ -21,7 +21,6 @@ interface Shelf extends Stored {
   VLOCATION: string;
 }
 export type StockRow = Told<Stored>;
-export type ShelfRow = Told<Shelf>;
 /** How much of a part lies in one warehouse, for the map. */
 type Place = Pick<Stored, 'VLNG' | 'VLAT' | 'NCOUNT'>;
 export type StockPlace = Told<Place>;
@@ -45,6 +44,7 @@ interface Centre {
 
 /** One of the stages that an order runs through, from its placing to the arrival of the parts. */
 interface OrderStage {
+  /** "01": ordered; "02": reviewed; "03": produced; "04": in stock; "05": dispatched; "06": arrived. */
   vStatus: string;
   /** @unconfirmed The stage's name, which becomes the title of its records. */
   vStatusName: string;
@@ -64,7 +64,6 @@ interface StageRecord {
   DOPERATE: string;
   VOPERATOR: string;
 }
-export type StageRow = Told<StageRecord>;
 interface Shipment {
   /** @unconfirmed The shipment's number; `VEXPNAME`, `NCOUNT`, `DSHIP`: its courier, pieces and day. */
   VSHIPNO: string;

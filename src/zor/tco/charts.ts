@@ -2,7 +2,7 @@ import { gradient } from '../../common/charts/colours';
 import type { ChartOption } from '../../common/charts/records';
 import type { ToldGroup } from './services';
 
-/** A month of the truck's life, with what it has cost and earned until then, in ten thousand yuan. */
+/** A month of the truck's life: what it has cost (`nljcb`) and earned (`nljsr`) until then, in ten thousand yuan. */
 export interface Month {
   nyf: number;
   nljcb: number;

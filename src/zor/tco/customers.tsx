@@ -10,7 +10,6 @@ import { openEMPWindow } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
 import { dealersOf, type FilterDealer, viewer } from './dealers';
 import { noFilter, type TcoFilter, type TcoRecord } from './record';
-import type { ToldRecord } from './services';
 
 export interface ListEvents {
   reSearch: TcoFilter;
@@ -24,7 +23,7 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
   const own = viewer();
   let dealerlist: FilterDealer[] | undefined;
   const filterdata = signal(noFilter);
-  const records = pagedList<ToldRecord>({
+  const records = pagedList({
     size: 10,
     delay: 600,
     fetch: (pageNum) =>

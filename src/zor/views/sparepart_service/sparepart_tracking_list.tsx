@@ -29,6 +29,7 @@ declare module '../../../common/windows' {
 
 /** Orders with any other status are on their way. */
 const ended: Record<string, TagKind> = { 已到货: 'done', 已删除: 'fact' };
+/** A spare-parts centre with its stations, or one of these stations. */
 type Centre = Choice & { stations?: Choice[] };
 
 const kinds = [
@@ -91,7 +92,7 @@ const centres = makeReading(
     const first = all.find(({ stations }) => stations?.length);
     const station = first?.stations?.[0];
     // @outside Without any station, the orders of the user's own dealer are asked for.
-    if (!first || !station) return orders.restart();
+    if (!station) return orders.restart();
     selectPop = linkagePop<Centre>({
       title: '选择服务站',
       tabs: ['备件中心', '服务站'],

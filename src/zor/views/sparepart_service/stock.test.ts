@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
 import { foundAt } from '../../../../test/phone';
 
@@ -46,7 +46,7 @@ test('a part is found in the warehouses around, and what was found survives a fa
 test.each([
   ['refused', { mayLocate: false }, []],
   ['without a fix', { fix: foundAt(0, 0, { locType: '62' }) }, ['定位失败，请保证当前网络畅通并开启定位！']],
-  ['of no use', { fix: foundAt(0, 0, { isGpsLoaction: true }) }, ['定位坐标转换失败，请重新定位！']],
+  ['with a fix without a place', { fix: foundAt(0, 0, { isGpsLoaction: true }) }, ['定位坐标转换失败，请重新定位！']],
 ])('locating %s leaves nothing to measure from', async (_, phone, told) => {
   const page = await start(done(), phone);
   await page.type('请输入订货备件号', 'A');
@@ -57,7 +57,7 @@ test.each([
 test('the map shows the quantity at each warehouse, but no 0', async () => {
   const mapList = [...counts, { VLNG: '118', VLAT: '37', NCOUNT: '0' }];
   const page = await open('zor/views/sparepart_service/sparepart_inventory_map', {}, { params: { mapList } });
-  await vi.dynamicImportSettled();
+  // Waits until the map's own code is loaded.
   await page.wait();
   expect([...document.querySelectorAll('.stock-marker b')].map((label) => label.textContent)).toEqual(['3', '']);
 });

@@ -61,8 +61,7 @@ test('a parcel on the map: each place with its day', async () => {
     { [path]: done(null, rows) },
     { params },
   );
-  await page.wait(600);
-  await vi.dynamicImportSettled();
+  // The places are looked up after the page has opened.
   await page.wait();
   expect(page.sent(path)).toEqual([params]);
   const labels = [...document.querySelectorAll('.trace-label')].map((label) => label.textContent);

@@ -36,7 +36,7 @@ declare module '../../../common/windows' {
       params: Viewer & {
         /** null: a new record. */
         DETAILDATA: TcoRecord | null;
-        /** "add": may be saved. */
+        /** @outside "add": the record may be saved, also a stored one; "edit": it may not. */
         vsource: 'add' | 'edit';
       };
     };

@@ -32,6 +32,7 @@ const transportType = signal<string[]>([]);
 const types = makeOptions(GetTCOSaleTypeList);
 const transports = makeOptions(transportTypes);
 
+/** Shows the filter in force. @outside The reset button does so too, and doesn't empty the fields. */
 function reset() {
   customerCode.value = filterdata?.vCUSTOMERCODE ?? '';
   dealerCode.value = onlyDealer ?? filterdata?.vDealerCode ?? '';
