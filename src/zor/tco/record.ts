@@ -117,6 +117,7 @@ export const sections: Section[] = [
     fields: [
       amount('NRESETPRICE', '重置成本 R', '元', 0),
       amount('NCOMPONENTVALUE', '实体性贬值 Cv', '', 0),
+      // The rate's code is the years of use, which start at 1 too.
       hidden('VYEARNEWRATE', 1),
       { name: 'VYEARNEWRATEDESC', label: '年限成新率 y', unit: '', start: '' },
       amount('NTECNEWRATE', '技术成新率 t', '', 0),
@@ -143,7 +144,7 @@ export const isZero = (value: unknown) => Number(value ?? 0) === 0;
 
 const required = fields.filter((field) => field.required);
 /** What must be filled in before a record can be saved: first the texts, then the amounts. */
-export const saveTests = (record: TcoRecord): Check[] => [
+export const saveChecks = (record: TcoRecord): Check[] => [
   ...required
     .filter(({ isAmount }) => !isAmount)
     .map(({ name, label }): Check => [(record[name] ?? '') === '', `${label}不能为空!`, label]),

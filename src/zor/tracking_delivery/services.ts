@@ -31,11 +31,13 @@ interface ShipmentSearch {
   vStatus: string;
   vBeginDate: string;
   vEndDate: string;
+  /** "0" with trouble, "1" late, "2" on the road. */
   vOverdueFlag: string;
   userid: string;
   /** 0 or "": of all dealers. */
   dealerId: 0 | string | { nDealerID?: string }[];
   orgtype: string;
+  /** Only the vehicles of this office, and of this dealer. */
   varea?: string;
   vDealerIdsx?: string;
   rows: number;

@@ -22,7 +22,7 @@ import {
   noFilter,
   recordOf,
   type Section,
-  saveTests,
+  saveChecks,
   sections,
   sentOf,
   type TcoRecord,
@@ -95,7 +95,7 @@ function savedRecord(record: TcoRecord) {
 
 function save() {
   const record = sentOf(now());
-  const failed = firstFailed(saveTests(record));
+  const failed = firstFailed(saveChecks(record));
   if (failed) {
     const [, text, row] = failed;
     phone.dialogs.toast(text);

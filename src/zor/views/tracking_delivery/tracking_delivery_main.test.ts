@@ -55,7 +55,7 @@ test.each([
     { cartype: '1' },
     { dealerId: '2001', orgtype: 'dea', vOverdueFlag: '1' },
   ],
-])('%s asks for his shipments', async (who, organisations, params, more) => {
+])('%s asks for its shipments', async (who, organisations, params, more) => {
   const page = await start(organisations, params);
   expect(page.sent(path)).toEqual([{ ...first, ...more }]);
   if (who === 'a dealer') {

@@ -34,7 +34,7 @@ test("a dealer's vehicles, state by state and page by page", async () => {
   ]);
   expect(page.text).toContain('12待入库');
   expect(page.text).toContain('车辆位置： 未获取到车辆当前位置');
-  page.find('VIN0', '.entry').click();
+  await page.tap('VIN0');
   expect(page.phone.opened).toMatchObject([{ params: { vVin: 'VIN0', jobno: 'P1', vdate: '2026-03-05', vStatu: '' } }]);
 });
 
