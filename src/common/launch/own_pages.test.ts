@@ -74,3 +74,10 @@ test('an upgrade opens the address in its record, unless the record asks for non
   // Still the first page's address: the second page has opened none.
   expect(second.phone.addresses).toHaveLength(1);
 });
+
+test('an upgrade without an address is told as failed, also where a store would open', async () => {
+  const params = { vversion: '1.0.39', vjsonDatas: { ...newest, VAPKURL: '' } };
+  const page = await open('launch_branch/views/checkout', {}, { params });
+  await page.tap('更新至 1.0.39');
+  expect([page.phone.alerts, page.phone.addresses]).toEqual([['版本更新任务失败:0'], []]);
+});

@@ -45,7 +45,9 @@ export async function demandUpgrade(record: VersionRecord, installed: string, up
 /** Opens the store's page, or loads the package and has it installed. */
 export async function fetchUpgrade({ VAPKURL = '', INSTORE }: VersionRecord, failed?: (status: number) => void) {
   const address = outsideAddress(VAPKURL);
-  if (phone.device.platform === 'IOS' || INSTORE === '1' || INSTORE === 'Y') phone.app.openAddress(address);
+  const isPage = phone.device.platform === 'IOS' || INSTORE === '1' || INSTORE === 'Y';
+  // Without an address, the user is told that the upgrade has failed.
+  if (isPage && address) phone.app.openAddress(address);
   else await installPackage(address, failed);
 }
 

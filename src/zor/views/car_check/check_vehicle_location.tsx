@@ -2,7 +2,7 @@
 import { signal } from '@preact/signals';
 import { cornersAround, pointAt } from '../../../common/coordinates';
 import { MapView } from '../../../common/map/map';
-import type { Overlay, View } from '../../../common/map/overlays';
+import { countryView, type Overlay, type View } from '../../../common/map/overlays';
 import { Place } from '../../../common/map/place';
 import { screen } from '../../../common/screen';
 import { Code, Page, Row } from '../../../common/ui/pieces';
@@ -41,13 +41,14 @@ const bad = vehicleInfo.vFlag === '1';
 /** @outside The text names 20 km, whatever the radius is. */
 const inOrder = '车辆位置未超出中心点半径范围20KM';
 
-/** The middle of the country, when no position is known at all. */
-const anywhere = { lng: 104.2, lat: 36.6 };
+const middle = centre ?? vehicle;
 /** A vehicle with something wrong may stand far from the place: the map then shows both. */
 const view = signal<View>(
   bad && centre && vehicle
     ? { fit: [...cornersAround(centre, radius), vehicle] }
-    : { at: centre ?? vehicle ?? anywhere, zoom: 10 },
+    : middle
+      ? { at: middle, zoom: 10 }
+      : countryView,
 );
 const overlays = signal<Overlay[]>([
   ...(centre
