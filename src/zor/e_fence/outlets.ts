@@ -47,13 +47,15 @@ export function makeOutlets(network: string, onCountry = () => {}) {
       chosen.value = (await entries())?.[0] ?? null;
       return !!chosen.value;
     },
-    /** The phone's position; undefined when it can't be found, or when the user has chosen another outlet meanwhile. */
-    async locate(): Promise<Point | undefined> {
+    /** The phone's position; null when it can't be found, or when the user has chosen another outlet meanwhile. */
+    async locate(): Promise<Point | null> {
       const asked = chosen.peek();
       const found = await located(forMap);
-      if (asked !== chosen.peek()) return;
+      if (asked !== chosen.peek()) return null;
       if (found.ok) return found.point;
+      // @outside Without the permission to locate, the map stays where it is.
       if (found.end !== 'denied') showCountry();
+      return null;
     },
   };
 }

@@ -94,7 +94,7 @@ export interface Expenses {
   vEventTickets: readonly Invoice[];
   vTestifyList: readonly Proof[];
 }
-/** What is missing before the expenses can be submitted, in the form's order. */
+/** What is missing before the expenses can be submitted, part by part as the form has them. */
 export const submitChecks = ({ nReport, vItemPriceList, vEventTickets, vTestifyList }: Expenses): Check[] => [
   [nReport === '', '请输入实到人数！'],
   ...vItemPriceList.flatMap(({ VITEMNAME, NPRICE, NQTY }): Check[] => [

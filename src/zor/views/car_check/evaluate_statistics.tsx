@@ -13,7 +13,7 @@ import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { Button, Card, Icon, Page, Row } from '../../../common/ui/pieces';
 import { Poptips } from '../../../common/ui/tips_pop';
 import { openEMPWindow } from '../../../common/windows';
-import { asked, viewerOf } from '../../evaluate/evaluations';
+import { asked, evaluationScope } from '../../evaluate/evaluations';
 import type { Share, Statistics } from '../../evaluate/services';
 import { colourOf, isContent, isWorst, shareText } from '../../evaluate/shares';
 import { zorSettings } from '../../zor_app_settings';
@@ -24,9 +24,9 @@ declare module '../../../common/windows' {
   }
 }
 
-const viewer = viewerOf();
+const scope = evaluationScope();
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30 }, onPick: ask });
-const query = () => ({ beginDate: range.begin.peek(), endDate: range.end.peek(), ...viewer });
+const query = () => ({ beginDate: range.begin.peek(), endDate: range.end.peek(), ...scope });
 
 const found = signal<Statistics | undefined>(undefined);
 const failed = signal('');

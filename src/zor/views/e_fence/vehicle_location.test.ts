@@ -12,7 +12,7 @@ test.each([
   ['a circle', {}, ['circle', 'marker'], 117.1],
   ['a polygon', { fenceType: '1', geofence: '[[117,36],["117.2",36],[117,36.3]]' }, ['polygon'], 117],
   ['a polygon that nobody can read', { fenceType: '1', geofence: '[[117' }, ['circle', 'marker'], 117.1],
-  ['a polygon without corners', { fenceType: '1', center: '' }, [], undefined],
+  ['a polygon without corners or centre', { fenceType: '1', center: '' }, [], undefined],
 ])('%s', (_, more, kinds, lng) => {
   const shape = shapeOf({ ...record, ...more });
   expect(shape.radius).toBe(200);
@@ -30,11 +30,11 @@ const vehicle = (vShow: string, at: number) => ({
   dBuyTime: '2025-05-01',
 });
 test.each([
-  ['some', record, ['1', '1', '0', '1', ''], '当前显示3辆车'],
-  ['none to show', record, ['0'], '当前显示0辆车'],
-  ['none', record, [], '暂无车辆！'],
-  ['no fence', { ...record, id: undefined }, ['1'], '暂未录入围栏！'],
-])('vehicles around a fence: %s', async (_, efenceInfo, shown, text) => {
+  ['some', record, ['1', '1', '0', '1', ''], '当前显示3辆车', 3],
+  ['none to show', record, ['0'], '当前显示0辆车', 0],
+  ['none', record, [], '暂无车辆！', 0],
+  ['no fence', { ...record, id: undefined }, ['1'], '暂未录入围栏！', 0],
+])('vehicles around a fence: %s', async (_, efenceInfo, shown, text, count) => {
   const path = '/SysCommon/GetEfenceInfoForVehicle';
   const page = await open(
     'zor/views/e_fence/vehicle_location',
@@ -50,8 +50,8 @@ test.each([
   await vi.dynamicImportSettled();
   await page.wait();
   const markers = document.querySelectorAll('.vehicle-mark');
-  expect(markers.length).toBe(text.includes('3') ? 3 : 0);
-  if (!markers.length) return;
+  expect(markers.length).toBe(count);
+  if (!count) return;
   page.find('鲁A1', '.leaflet-marker-icon').click();
   await page.wait();
   expect(page.text).toContain('VIN1');

@@ -19,6 +19,7 @@ const writes: Write[] = [
     path: '/SysCommon/SaveEfenceInfo',
     replies: { [readFence]: done({}) },
     act: (page) => send(page, '提交'),
+    // A new fence lies where the phone is, with the radius that the screen begins with.
     stored: { [readFence]: done({ efenceInfo: { ...fence, center: '117.12,36.65', radius: '30' } }) },
     others: { [readFence]: done({ efenceInfo: fence }) },
     told: '录入成功！',

@@ -34,8 +34,9 @@ test('event photos: an item takes only so many; a submission that leaves an item
   // The signature depends on the order of the fields.
   expect(Object.keys(page.sent(upload)[0]).join()).toBe('vFileData,vFileName,vClass,vBillNO,vItemID,vAddress');
   expect(page.sent(upload)).toMatchObject([{ vClass: 'APPPJYS', vBillNO: 'HD1', vItemID: '1' }]);
-  await page.find('要素1 1/1', 'section').querySelector<HTMLElement>('[aria-label=添加照片]')!.click();
+  page.find('要素1 1/1', 'section').querySelector<HTMLElement>('[aria-label=添加照片]')!.click();
   await page.wait();
+  // The phone was located for the first photo only.
   expect([page.box, page.phone.located.length]).toEqual(['最多上传1张[要素1]照片！', 1]);
   await page.tap('确定');
   await page.tap('提交');
