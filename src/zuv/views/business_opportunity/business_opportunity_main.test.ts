@@ -17,11 +17,11 @@ const ready = {
   nOrderID: '',
   VFinishState: '',
 };
-const start = (params: object = { cusID: '7', singleYN: 1 }, told: object = ready, windows = [form]) =>
+const start = (params: Record<string, unknown> = { cusID: '7', singleYN: 1 }, told: object = ready, windows = [form]) =>
   open(
     'zuv/views/business_opportunity/business_opportunity_main',
     { [header]: done(told), [files]: done({ vFileCount: '2' }) },
-    { params: params as Record<string, unknown>, phone: { windows } },
+    { params, phone: { windows } },
   );
 const opened = ({ phone }: Awaited<ReturnType<typeof start>>) => phone.opened.map(({ id }) => id);
 
@@ -119,12 +119,11 @@ test('while the form is on its way to the service, nothing leads away from it', 
 });
 
 test('back asks the form, unless it was never seen', async () => {
-  const main = await start({ cusID: '7', initSubUrl: 'tracking_list', jumpInfo: '1' }, ready, [tracking]);
+  const main = await start({ cusID: '7', initSubUrl: 'tracking_list', jumpInfo: '1' }, ready, [tracking, form]);
   await main.back();
   expect(main.phone.closed).toHaveLength(1);
 
   await main.tap('商机');
-  main.phone.windows = [tracking, form];
   const asked = () => main.phone.fired.filter(({ event }) => event === 'refreshAddBack').map(({ detail }) => detail);
   await main.back();
   await main.tap('跟踪');
