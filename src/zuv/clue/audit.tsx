@@ -79,7 +79,7 @@ export function auditScreen<L extends Lead>(
       <LeadPage
         title={audit.title}
         of={list}
-        row={(lead) => <LeadCard key={lead.VClew} lead={lead} facts={audit.facts(lead)} tick={ticks.of(lead)} />}
+        row={(lead) => <LeadCard key={list.keyOf(lead)} lead={lead} facts={audit.facts(lead)} tick={ticks.of(lead)} />}
         foot={
           <>
             <TickAll of={ticks} locked={isAudited.value} />

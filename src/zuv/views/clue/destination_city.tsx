@@ -24,6 +24,7 @@ const turnOutClue = () =>
   submit({
     checks: [
       [!target.value.length, '请选择目标城市'],
+      // @outside Blanks alone pass as a description.
       [!remark.value, '请填写您的原因描述'],
     ],
     post: (quiet) =>

@@ -43,6 +43,7 @@ const dispatchClue = () =>
     checks: [
       [!saler.value.length, '请选择电话营销专员!'],
       [!reason.value.length, '请选择分配原因'],
+      // @outside Blanks alone pass as a description.
       [again && !content.value, '请输入原因描述'],
     ],
     post: (quiet) =>

@@ -88,6 +88,7 @@ test('the row shows the place that counts, however the picker was closed', async
   expect(row()).toContain('河北省');
   await page.tap('目标城市');
   await page.tap('唐山市');
+  // The chosen province's tab leads back to the provinces.
   await page.tap('河北省');
   await page.tap('北京市');
   await page.tap('东城区');
@@ -115,9 +116,9 @@ test('who could not be listed is not searched for; a tap lists them after all', 
   );
   expect(page.box).toBe('查询失败');
   await page.tap('确定');
-  page.phone.replies['/Clue/GetPersonList'] = done(null, persons);
   const { detail } = await returned();
   expect(detail).toMatchObject({ vtelemarketings: [], vdistribute: [] });
+  page.phone.replies['/Clue/GetPersonList'] = done(null, persons);
   await page.tap('电话营销专员');
   await page.tap('确定');
   expect(page.phone.fired[1]!.detail).toMatchObject({ vtelemarketings: ['8'] });

@@ -42,7 +42,7 @@ const {
   defaultFilter = vfilter,
 } = paramsOf('zuv/views/clue/dispatch_list_filter');
 const rows = rowsOf(vtype);
-const hasRow = (field: TextField | MarkField) => rows.some(({ fields }) => fields.includes(field as TextField));
+const hasRow = (field: TextField | MarkField) => rows.some(({ fields }) => fields.includes(field));
 
 /** What the rows hold. Fields without a row here stay empty. */
 const texts = each(textFields, () => signal(''));

@@ -40,7 +40,7 @@ const filter = {
   VNewRegion: '130000',
   VNewDealer: '130100',
 };
-const search = { vpreOrderSeries: '', vinformationContent: '', vcusName: '', vcusTel: '' };
+const anyCustomer = { vpreOrderSeries: '', vinformationContent: '', vcusName: '', vcusTel: '' };
 
 interface Case {
   page: string;
@@ -70,7 +70,14 @@ const cases: Case[] = [
   {
     page: 'dispatch_list',
     path: '/Clue/GetDispatchClueList',
-    first: { vdistribute: '0', dReceiveF: '', dReceiveT: today, vtelemarketings: '', ...search, vclueSrcs: "A','B" },
+    first: {
+      vdistribute: '0',
+      dReceiveF: '',
+      dReceiveT: today,
+      vtelemarketings: '',
+      ...anyCustomer,
+      vclueSrcs: "A','B",
+    },
     next: { vdistribute: '1', dReceiveF: '2026-01-01', vtelemarketings: "7','8", vcusName: '王', vclueSrcs: '' },
     badge: { vTransCode: 'DLRAPP-CUS-101' },
   },
@@ -83,7 +90,7 @@ const cases: Case[] = [
       dispatchF: '',
       dispatchT: today,
       vtelemarketings: '',
-      ...search,
+      ...anyCustomer,
       vclueSrcs: "A','B",
     },
     next: { dReceiveT: '2026-01-31', dispatchT: '', vpreOrderSeries: 'S' },
@@ -98,7 +105,7 @@ const cases: Case[] = [
       dconfirmF: '',
       dconfirmT: today,
       vtelemarketings: '',
-      ...search,
+      ...anyCustomer,
       vclueSrcs: "A','B",
     },
     next: { dconfirmT: '', vcusName: '王' },
@@ -299,6 +306,7 @@ test.each(audits)(
     await list.tap('审核');
     expect(list.box).toBe('请选择所要审核线索！');
     await list.tap('确定');
+    // Another filter than the first: the last search shows whether the list has returned to that one.
     await list.hear('reSearch', { ...filter, auditState: '' });
     await list.tap('全选');
     await list.tap('驳回');
