@@ -62,12 +62,13 @@ export const pickMany = <T extends Entry>(options: Omit<CheckPop<T>, 'confirm' |
 
 interface MultiSelectRowProps<T extends Entry> extends PickRowProps<T[], readonly Entry[]> {
   entries: Choices<T>;
+  nameOf?: (chosen: readonly Entry[]) => string;
 }
 /** A row with any number of choices of a list. */
 export const MultiSelectRow = <T extends Entry>({ entries, ...row }: MultiSelectRowProps<T>) => (
   <PickRow
-    {...row}
     nameOf={namesOf}
+    {...row}
     pick={async (chosen, trigger) => {
       const list = await listOf(entries, row.label);
       return (list && (await pickMany({ title: row.label, entries: list, chosen, trigger }))) ?? undefined;

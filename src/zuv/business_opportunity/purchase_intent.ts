@@ -11,10 +11,10 @@ function daysUntil(date: string, today: string): number {
 
 /** How soon a customer of each level buys: the last day of its span, and the day that a choice of the level fills in. */
 const levels = [
-  { level: 'H', last: 7, proposed: 1, outside: '预购日期应在7日内，请重新选择！' },
-  { level: 'A', last: 30, proposed: 8, outside: '预购日期应在7-30日内，请重新选择！' },
-  { level: 'B', last: 90, proposed: 31, outside: '预购日期应在30-90日内，请重新选择！' },
-  { level: 'C', last: Number.POSITIVE_INFINITY, proposed: 91, outside: '预购日期应在90日以上，请重新选择！' },
+  { level: 'H', last: 7, proposed: 1, failure: '预购日期应在7日内，请重新选择！' },
+  { level: 'A', last: 30, proposed: 8, failure: '预购日期应在7-30日内，请重新选择！' },
+  { level: 'B', last: 90, proposed: 31, failure: '预购日期应在30-90日内，请重新选择！' },
+  { level: 'C', last: Number.POSITIVE_INFINITY, proposed: 91, failure: '预购日期应在90日以上，请重新选择！' },
 ] as const;
 const levelIn = (days: number) => levels.find(({ last }) => days <= last)!.level;
 
@@ -39,7 +39,7 @@ export function countDEstimateBuyDate(
   if (!rule) return {};
   if (!date) return { change: { dEstimateBuyDate: dayText(rule.proposed, parseDate(today)!) } };
   const days = daysUntil(date, today);
-  return days >= 0 && levelIn(days) === rule.level ? {} : { failure: rule.outside };
+  return days >= 0 && levelIn(days) === rule.level ? {} : { failure: rule.failure };
 }
 
 /** The steps of the deal probability. */
@@ -102,7 +102,8 @@ export function checkCusPR(form: Form): Check[] {
     .map(([fails, text, row]) => [fails, `成交概率为${name},${text}`, row]);
 }
 
-const isAbove = (name: string, other: string) => Number.parseInt(name, 10) > (Number.parseInt(other, 10) || 0);
+/** "25%" as a number; 0 where there is none yet. */
+const percentOf = (name: string) => Number.parseInt(name, 10) || 0;
 
 /**
  * The deal probability follows the filled fields while they reach more than the opportunity had at the start. `step`
@@ -113,7 +114,7 @@ export function setCusPR(form: Form, step: number): Change {
   // -1, when nothing is lacking, is the last step.
   const { name, code } = rates.at(lacking)!;
   const reached: Change = { vPRNameTemp: name, vPRTemp: code };
-  if (step < 2 || !isAbove(name, form.vPRNameOld)) return reached;
+  if (step < 2 || percentOf(name) <= percentOf(form.vPRNameOld)) return reached;
   if (step === 2) return { ...reached, vPRNameOld: name };
   return { ...reached, vBusinessDealRateName: name, vBusinessDealRate: code };
 }
@@ -128,5 +129,6 @@ export const refreshAddCusPR = (
 ): Change => ({
   vBusinessDealRate: chosen.vBusinessDealRate,
   vBusinessDealRateName: chosen.vBusinessDealRateName,
-  vPRNameOld: isAbove(vPRNameTemp, chosen.vBusinessDealRateName) ? vPRNameTemp : chosen.vBusinessDealRateName,
+  vPRNameOld:
+    percentOf(vPRNameTemp) > percentOf(chosen.vBusinessDealRateName) ? vPRNameTemp : chosen.vBusinessDealRateName,
 });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { done, lost, open, pending, refused, type Scripted } from '../../../../test/driver';
+import { done, lost, open, type Page, pending, refused, type Scripted } from '../../../../test/driver';
 import { fake } from '../../../../test/phone';
 
 const [list, save, remove, file] = [
@@ -22,10 +22,9 @@ const show = (replies: Record<string, Scripted> = {}) =>
     { [list]: done(null, []), [save]: done(), [remove]: done(), ...replies },
     { params: { cusID: '7', cusName: '王振东', vClass: 'record' }, now: '2026-03-05T10:05:09' },
   );
-type Page = Awaited<ReturnType<typeof show>>;
-async function record(page: Page, seconds = 65) {
+async function record(page: Page) {
   await page.tap('开始录音');
-  await page.wait(seconds * 1000);
+  await page.wait(65000);
   await page.tap('停止录音');
 }
 
@@ -34,8 +33,9 @@ test('a note is recorded, named and stored with its length', async () => {
   expect(page.text).toContain('暂无数据~~~');
   await record(page);
   await page.type('请输入录音名称', '');
-  fake.replies[list] = done(null, [note('1', '20260305100614.amr')]);
+  fake.replies[list] = done(null, [note('1', '20260305100615.amr')]);
   await page.tap('存储');
+  // Without a name it gets the moment of its end: opening the screen and tapping 开始录音 have taken a second.
   expect([page.sent(save), page.box]).toEqual([
     [{ nMainID: '7', vClass: 'record', vFileName: '20260305100615.amr', vFileData: 'c291bmQ=', vDesc: '00:01:05' }],
     '录音保存成功！',
@@ -140,6 +140,7 @@ test('without a microphone the recorder is ready again, and a call that ends a r
   fake.deaf = '';
   await page.tap('开始录音');
   await page.wait(3000);
+  // The call comes.
   fake.recorded[0]!();
   await page.wait();
   expect(page.text).toContain('存储新录音');
@@ -190,13 +191,14 @@ test('a note that has come to the phone is not played into a recording', async (
 
 test('a note is deleted when the service agrees', async () => {
   const page = await show({ [list]: done(null, [note('1', '报价')]), [remove]: refused('已归档') });
-  for (const answer of ['已归档', '录音删除成功！']) {
-    await page.tap('删除');
-    await page.tap('确定');
-    expect(page.box).toBe(answer);
-    fake.replies[remove] = done();
-    expect(page.text).toContain('报价');
-    await page.tap('确定');
-  }
+  for (const step of ['删除', '确定']) await page.tap(step);
+  expect([page.box, page.text]).toEqual(['已归档', expect.stringContaining('报价')]);
+  await page.tap('确定');
+
+  fake.replies[remove] = done();
+  for (const step of ['删除', '确定']) await page.tap(step);
+  // The note goes when the user has read that it is deleted.
+  expect([page.box, page.text]).toEqual(['录音删除成功！', expect.stringContaining('报价')]);
+  await page.tap('确定');
   expect(page.text).toContain('暂无数据~~~');
 });

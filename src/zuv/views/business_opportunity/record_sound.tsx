@@ -67,7 +67,10 @@ const recorder = makeRecorder((path, time) => {
   return nameNote(note, true);
 });
 
-/** The name that the user gives a note; nothing when he turns back. */
+/**
+ * The name that the user gives a note; nothing when he turns back. After a failed attempt `nameNote` asks anew, not
+ * `askText` by itself: its second question would take the back key from the routine below.
+ */
 async function askName(first: string): Promise<string | undefined> {
   let name: string | undefined;
   const asked = askText({
@@ -90,8 +93,8 @@ async function askName(first: string): Promise<string | undefined> {
   return name;
 }
 /**
- * Asks for the note's name and stores it. If the user cancels, a new note is thrown away; one that was sent before
- * stays on the phone.
+ * Asks for the note's name and stores it. If the user cancels, a new note is thrown away. One that he has tried to
+ * store, or that has waited on the phone, stays there.
  */
 async function nameNote(note: Unsent, isNew = false): Promise<void> {
   const usual = note.name;

@@ -17,8 +17,8 @@ const { clueList = [], paramClew } = paramsOf('zuv/views/business_opportunity/se
 const marked = signal(clueList.findLast(({ VClew }) => VClew === paramClew));
 
 function choose() {
-  if (!marked.value) return;
   const lead = marked.value;
+  if (!lead) return;
   fire('zuv/views/business_opportunity/add_business_opportunity', 'selectClueFresh', {
     vClew: lead.VClew ?? '',
     vCusName: lead.VCusName ?? '',
@@ -46,7 +46,7 @@ screen('zuv/views/business_opportunity/select_clue', {
       }
     >
       <Hint>请选择客户线索</Hint>
-      {clueList.map((clue, at) => (
+      {clueList.map((lead, at) => (
         <Card key={at}>
           <label class="entry">
             <span class="entry-head">
@@ -54,21 +54,21 @@ screen('zuv/views/business_opportunity/select_clue', {
               <input
                 type="radio"
                 name="clue"
-                checked={marked.value === clue}
+                checked={marked.value === lead}
                 onChange={() => {
-                  marked.value = clue;
+                  marked.value = lead;
                 }}
               />
             </span>
             <Facts
               of={{
-                '线索号：': clue.VClew,
-                '客户姓名：': clue.VCusName,
-                '电话：': clue.Vtel,
-                '一级来源：': clue.VFrom1Name,
-                '二级来源：': clue.VFrom2Name,
-                '三级来源：': clue.VFrom3Name,
-                '四级来源：': clue.VFrom4Name,
+                '线索号：': lead.VClew,
+                '客户姓名：': lead.VCusName,
+                '电话：': lead.Vtel,
+                '一级来源：': lead.VFrom1Name,
+                '二级来源：': lead.VFrom2Name,
+                '三级来源：': lead.VFrom3Name,
+                '四级来源：': lead.VFrom4Name,
               }}
             />
           </label>
