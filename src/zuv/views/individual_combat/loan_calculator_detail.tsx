@@ -8,8 +8,19 @@ import { Sums } from '../../../common/ui/sums';
 import { paramsOf } from '../../../common/windows';
 import { type ConsumerLoan, money, type resultsOf } from '../../individual_combat/consumer_loan';
 
-type Typed = 'modelsValue' | 'carPrice' | 'initPayPercent' | 'loanMonthsName' | 'insurance' | 'discountUpperLimit';
-type Detail = Pick<ConsumerLoan, Typed | 'monthRates' | 'delayMonths' | 'loanDate'> & ReturnType<typeof resultsOf>;
+type Detail = Pick<
+  ConsumerLoan,
+  | 'modelsValue'
+  | 'carPrice'
+  | 'discountUpperLimit'
+  | 'initPayPercent'
+  | 'loanMonthsName'
+  | 'insurance'
+  | 'monthRates'
+  | 'delayMonths'
+  | 'loanDate'
+> &
+  ReturnType<typeof resultsOf>;
 declare module '../../../common/windows' {
   interface Screens {
     'zuv/views/individual_combat/loan_calculator_detail': { params: Detail };

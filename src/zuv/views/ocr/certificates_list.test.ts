@@ -24,6 +24,7 @@ test('certificates are searched, and deleted behind a swipe that holds back othe
     '/FileAbout/GetThumImage': done(),
     '/FileAbout/DownloadAttachmentFile': done(),
   });
+  // The first row is card 20, whose front has the id 201.
   const thumbnail = fake.asked.find(({ path }) => path === '/FileAbout/GetThumImage')!;
   expect(thumbnail.address).toContain('nId=201&CreateOn=2018-05-12&BillNo=5&UpdateOn=20180512102030123');
   // What is typed but not searched for yet does not change the next page.
@@ -42,6 +43,7 @@ test('certificates are searched, and deleted behind a swipe that holds back othe
   row.dispatchEvent(new Event('scroll'));
   await page.tap('查看图片');
   expect(document.querySelector('.preview')).toBe(null);
+  // Of the row's two pictures the last one is tapped, the back.
   await page.tap('查看图片');
   expect(document.querySelector('.preview')!.textContent).toContain('2/2');
   await page.back();

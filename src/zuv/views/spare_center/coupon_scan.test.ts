@@ -38,7 +38,7 @@ test('a service station redeems each scan at once, one after the other', async (
 });
 
 test('a spare-parts centre names the buyer first', async () => {
-  const screen = await start('7');
+  const screen = await start('1');
   screen.phone.showCode('YHQ1');
   await screen.wait();
   expect([screen.phone.opened[0]!.params, screen.phone.asked]).toMatchObject([{ popType: '1' }, []]);
@@ -63,7 +63,11 @@ test('the pop-up takes a whole phone number; turning back lets the scanner go on
   await box.tap('确定');
   await (await pop()).tap('取消');
   await (await pop()).back();
-  const phone = { id: scanner, event: 'setPhone', detail: { phone: '13905310001' } };
-  expect(box.phone.fired).toEqual([phone, ...Array(2).fill({ id: scanner, event: 'startScan', detail: {} })]);
+  const startScan = { id: scanner, event: 'startScan', detail: {} };
+  expect(box.phone.fired).toEqual([
+    { id: scanner, event: 'setPhone', detail: { phone: '13905310001' } },
+    startScan,
+    startScan,
+  ]);
   expect(box.phone.closed).toHaveLength(3);
 });

@@ -21,7 +21,7 @@ declare module '../../../common/windows' {
         /** The buyer's phone was given. */
         setPhone: { phone: string };
         /** The pop-up has closed. */
-        startScan: unknown;
+        startScan: undefined;
       };
     };
   }
