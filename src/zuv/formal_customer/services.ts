@@ -2,6 +2,7 @@ import type { Rows, Told } from '../../common/services';
 
 interface StoredCustomer {
   vCusName: string;
+  /** "1": a man; "0": a woman. */
   vSex: string;
   vMobile: string;
   vWorkCompany: string;
@@ -16,11 +17,11 @@ interface StoredCustomer {
 }
 export type CustomerRow = Told<StoredCustomer>;
 
-interface Deal {
+interface StoredDealing {
   title: string;
   needDate: string;
 }
-export type Dealing = Told<Deal>;
+export type Dealing = Told<StoredDealing>;
 
 declare module '../../common/services' {
   interface Services {
@@ -33,6 +34,6 @@ declare module '../../common/services' {
     '/FormalCustomer/GetBusinessMessage': (customer: {
       telephone: string;
     }) => Rows<{ iD: string; VBusinessDealRate: string; nFormalCusID: string }>;
-    '/FormalCustomer/GetFormalCustomerWork': (customer: { telephone: string; cusId: string }) => Rows<Deal>;
+    '/FormalCustomer/GetFormalCustomerWork': (customer: { telephone: string; cusId: string }) => Rows<StoredDealing>;
   }
 }

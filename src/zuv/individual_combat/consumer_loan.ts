@@ -50,6 +50,7 @@ export const required = [
   'monthRates',
   'interestSubsidyMonthRates',
 ] as const;
+/** The other fields with a check, in the form's order too. */
 export const limited = ['depositValue', 'serviceChargeValue', 'delayMonths'] as const;
 const fees = ['GPSCost', 'homeVisitingCost', 'licenseCost', 'operatingCharges', 'otherExpenses'] as const;
 export type CheckedField = (typeof required)[number] | (typeof limited)[number];
@@ -93,7 +94,7 @@ export function checksOf(form: ConsumerLoan): FieldChecks<CheckedField> {
 }
 
 /** With two decimals, as `toFixed` rounds: 1.005 gives "1.00". */
-export const money = (yuan: number) => yuan.toFixed(2);
+export const money = (amount: number) => amount.toFixed(2);
 
 /**
  * The down payment in 10,000 yuan. Multiplied and divided in another order, some results would round to 100 yuan more
@@ -104,7 +105,7 @@ export const initPayAmountOf = ({ carPrice, initPayPercent }: Pick<ConsumerLoan,
 /** A tenth of the price without its 13 % VAT, in yuan. */
 export const purchaseTaxOf = ({ carPrice }: Pick<ConsumerLoan, 'carPrice'>) => money((Number(carPrice) * 10000) / 11.3);
 
-/** What the schedule screen is opened with. */
+/** The results, for the schedule screen. */
 export function resultsOf(form: ConsumerLoan) {
   const price = Number(form.carPrice);
   const months = Number(form.loanMonthsName);

@@ -59,6 +59,7 @@ test('a customer is searched, called, and his business shown when there is any',
   expect(page.box).toBe('该客户没有历史往来业务');
   await page.tap('确定');
   page.phone.replies[work] = done(null, [{ title: '新车销售', needDate: '2026-01-01' }]);
+  // This taps the last button of that name, the second customer's.
   await page.tap('详情');
   expect(page.phone.opened).toMatchObject([
     {

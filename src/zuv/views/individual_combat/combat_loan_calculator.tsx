@@ -64,9 +64,10 @@ function commonInputFocusCheck(name: TypedField) {
   const above = [...required, name].indexOf(name);
   guide(checks.value, required.slice(0, above), go);
 }
+const isChecked = (name: string): name is CheckedField => name in checks.value;
 /** Empties a field whose value is beyond its limit. When the price goes, the down payment's percentage goes too. */
 function commonInputChange(name: TypedField) {
-  if (name in checks.value && warn(checks.value[name as CheckedField])) set({ [name]: '' });
+  if (isChecked(name) && warn(checks.value[name])) set({ [name]: '' });
   if (name === 'carPrice' && !now().carPrice) set({ initPayPercent: '' });
 }
 
@@ -116,7 +117,7 @@ const NumberRow = ({ name, label, hint, places = 2 }: NumberProps) => (
   <FieldRow
     name={name}
     label={label}
-    required={required.includes(name as (typeof required)[number])}
+    required={required.some((field) => field === name)}
     placeholder={hint}
     value={fields[name]}
     clean={places ? clean.decimal(places) : clean.digits}
