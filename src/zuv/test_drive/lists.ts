@@ -39,26 +39,27 @@ export async function loadLists(): Promise<void> {
 async function loadStaff(): Promise<void> {
   const nBid = fields.vBid.peek();
   if (!nBid) return;
-  const { username } = getUserInfo();
-  const userid = String(getUserInfo().userid);
+  const user = getUserInfo();
+  const userid = String(user.userid);
   const isProposed = (people: Entry[]) => proposing && people.some(({ code }) => code === userid);
   // One cover for both: else the first answer would uncover the form before the second is there.
-  const [sellers, drivers] = await withMask(
+  const [salesmanList, specialistList] = await withMask(
     Promise.all([
       call('/SysCommon/GetSalorList', { nBid }, { mask: false }),
       call('/TestDrive/GetDriveManagerList', { nBid }, { mask: false }),
     ]),
   );
   if (nBid !== fields.vBid.peek()) return;
-  if (sellers.ok) {
-    salesmen.value = entriesOf(sellers.reply.datalist, 'iD', 'vPersonName');
-    if (!fields.vSalor.peek() && isProposed(salesmen.value)) set({ vSalor: userid, vSalorName: username });
+  if (salesmanList.ok) {
+    salesmen.value = entriesOf(salesmanList.reply.datalist, 'iD', 'vPersonName');
+    if (!fields.vSalor.peek() && isProposed(salesmen.value)) set({ vSalor: userid, vSalorName: user.username });
   }
-  if (drivers.ok) {
-    specialists.value = entriesOf(drivers.reply.datalist, 'iD', 'vPersonName');
+  if (specialistList.ok) {
+    const { data, datalist } = specialistList.reply;
+    specialists.value = entriesOf(datalist, 'iD', 'vPersonName');
     // `isSOLICITATION`: the user is a test-drive specialist.
-    if (!fields.vR5Person.peek() && isMarked(drivers.reply.data?.isSOLICITATION) && isProposed(specialists.value))
-      set({ vR5Person: userid, vPersonName: username });
+    if (!fields.vR5Person.peek() && isMarked(data?.isSOLICITATION) && isProposed(specialists.value))
+      set({ vR5Person: userid, vPersonName: user.username });
   }
 }
 

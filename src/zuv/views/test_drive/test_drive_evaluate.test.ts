@@ -45,6 +45,7 @@ test('the customer rates every question and signs, and it is saved once', async 
   await screen.tap('提交评价');
   expect(screen.box).toBe('该试驾单已被他人修改');
   await screen.tap('确定');
+  // The refusal has been told to the list, too.
   screen.phone.fired = [];
   screen.phone.replies[save] = done();
   await screen.tap('提交评价');

@@ -27,7 +27,6 @@ const start = (more: Record<string, Scripted> = {}) =>
 test('drives are paged, filtered and opened by their state', async () => {
   const list = await start();
   await list.tap('上拉显示更多');
-  await list.wait();
   expect(list.text).toContain('没有更多数据了');
   await list.tap('待评价');
   expect(list.sent(path)).toEqual(
