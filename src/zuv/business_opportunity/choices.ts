@@ -42,6 +42,7 @@ export const hasAgentSalors = (vBranchClass: string) => vBranchClass !== '' && v
 const offers: { [N in TextName]?: (entry: DictEntry, form: Form) => boolean } = {
   // Status "10": the customer has ordered; "20": he has bought.
   vSta: ({ vDictChild }, { vCusID }) => vDictChild !== '10' && (vDictChild !== '20' || Boolean(vCusID)),
+  // Offline sources only.
   vFromOne: ({ vDictChild }) => vDictChild === 'OFF',
   vFromTwo: ({ vExtand }, { vFromOne }) => vExtand === vFromOne,
   vFromThree: ({ vExtand }, { vFromTwo }) => vExtand === vFromTwo,
@@ -70,9 +71,12 @@ export function missingBefore(field: TextName, form: Form): string | undefined {
 /** What a choice changes beside its own field. */
 const follows: { [N in TextName]?: (code: string, form: Form) => Change } = {
   vSta: (code, { vSta }) => (code === vSta ? {} : { vHopeDegree: '', vHopeDegreeName: '' }),
+  // Only a lost customer, level "F", has a reason.
   vHopeDegree: (code) =>
     code === 'F' ? {} : { vAban: '', vAbanName: '', vAbanDetail: '', vAbanDetailName: '', vAbanReason: '' },
+  // Only reason "01", another brand, has a detail: which brand.
   vAban: (code) => (code === '01' ? {} : { vAbanDetail: '', vAbanDetailName: '' }),
+  // Nothing follows from the first level of the sources: it offers a single entry.
   vFromTwo: () => ({ vFromThree: '', vFromThreeName: '', vFromFour: '', vFromFourName: '' }),
   vFromThree: () => ({ vFromFour: '', vFromFourName: '' }),
   vClass(code, form) {
@@ -143,7 +147,10 @@ export function chooseAgentSalor({ vPersonName = '', vMobile = '', vIdentityNo =
   return { ...chosen, ...(isOfPartner(form) && !form.cTerminalCustomer && customerOfAgent({ ...form, ...chosen })) };
 }
 
-/** Names the planned registration place by its codes. If no county is stored, the city's first one is taken. */
+/**
+ * Names the planned registration place by its codes, with all three names, as `cusInfo` does. If no county is stored,
+ * the city's first one is taken.
+ */
 export function nameBuyPlace({ vBuyProvince, vBuyCity, vBuyCountry }: Form, provinces: readonly Region[]): Change {
   const path = findRegions(provinces, 'code', [vBuyProvince, vBuyCity, vBuyCountry]);
   const county = path[1]?.children?.[0];

@@ -75,7 +75,7 @@ const stored = namesIn(
   'vAgentYN vSexName vHabbyName vAddrTypeName vFromName vProvinceName vCityName vCountryName vTypeName vTouchName',
   'vLinkWayName vFavTimeName vNationName vMarrigeName vEducativeName vEverBrandName vRecomCusYN',
   'vCorporationPropertyName vVocationTypeName nProfile2Name nProfile1Name nProfile3Name vEnginePowerName vCarTypeName',
-  'nProdName vSettleWay2Name vCare1Name vMainGoodsName vRouteOneProvince vRouteOneCity vRouteTwoProvince vRouteTwoCity',
+  'nProdName vSettleWay2Name vCare1Name vMainGoodsName vRouteOneProvince vRouteTwoProvince',
   'vFWCommSpeedName vPriceLevelName vCompareModelName vToBuyWayName vTransportIndustryName vDealConfidenceName',
   'vRegulationName vUsageName clewRemarks vStaName vHopeDegreeName nEarnestYN nBIDName vAbanName vAbanDetailName',
   'vBusinessDealRateName',
@@ -136,6 +136,7 @@ export const cusInfo = (told: Whole): Stored<Form, Untold> => ({
   sourceLocked: true,
   outletLocked: true,
   salorLocked: true,
+  // Level "O": the vehicle is ordered.
   intentLocked: told.vHopeDegree === 'O',
 });
 

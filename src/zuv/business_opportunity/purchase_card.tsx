@@ -4,7 +4,7 @@ import { cityName, regionName } from '../../common/regions';
 import { call } from '../../common/requests';
 import { clean } from '../../common/ui/clean';
 import { DateRow } from '../../common/ui/date_rows';
-import { type Entry, entriesOf, fromDictionary } from '../../common/ui/entries';
+import { entriesOf, fromDictionary } from '../../common/ui/entries';
 import { MoreRows, PairRow } from '../../common/ui/form_rows';
 import { SelectRow } from '../../common/ui/list_pop';
 import { ErrorPop } from '../../common/ui/message_box';
@@ -102,7 +102,7 @@ const BuyDate = () => (
 const AttributeRow = ({ of }: { of: Attribute }) => {
   const { label, cancel, path } = attributes[of];
   return (
-    <SelectRow<Entry>
+    <SelectRow
       label={label}
       locked={fields.intentLocked.value}
       cancel={cancel}
@@ -174,13 +174,12 @@ function Route() {
   const end = (at: 1 | 2, which: 'One' | 'Two', name: string) => {
     const onTap = async () => {
       const form = now();
-      const chosen = [form[`vRoute${which}Province`], form[`vRoute${which}City`]].map((code) => ({ code, text: '' }));
+      const chosen = [form[`vRoute${which}Province`], form[`vMRouteStart${at}`]].map((code) => ({ code, text: '' }));
       const path = await pickRegion({ title: name, levels: 2, chosen, failure: 'alert' });
       if (!path) return;
       const [province, city] = path;
       set({
         [`vRoute${which}Province`]: province?.code,
-        [`vRoute${which}City`]: city?.code,
         [`vMRouteStart${at}`]: city?.code,
         [`vMRouteStart${at}Name`]: cityName(path),
       });

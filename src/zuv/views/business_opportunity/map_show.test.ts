@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
 
+/** Answers what the map was asked for last: the address of a point. */
 let named: (parts: object | null) => void;
+/** A tap on the map. */
 let tap: (point: object) => void;
 const pointOf = vi.fn();
 vi.mock('../../../common/map/places', () => ({
@@ -101,11 +103,13 @@ test('a region from the list keeps the street; without regions nothing is answer
   screen.phone.replies[regions] = refused('暂时没有数据');
   await screen.tap('确定');
   expect([screen.box, screen.phone.fired]).toEqual(['暂时没有数据', []]);
+  // Closes the message.
   await screen.tap('确定');
   screen.phone.replies[regions] = done(null, tree);
   tap({ lng: 1, lat: 1 });
   named(parts('山东省', '济南市', '历下区'));
   await screen.tap('省市县');
+  // The tab of the chosen province leads back to all of them.
   await screen.tap('山东省');
   for (const choice of ['北京市', '北京市', '朝阳区']) await screen.tap(choice);
   await screen.tap('确定');

@@ -75,6 +75,8 @@ async function choose(number: string, { known }: Person) {
   closeWindow();
 }
 
+/** As phone_book.css draws a person: the name, and below it each number. */
+const heightOf = ({ numbers }: Person) => 40 + 44 * numbers.length;
 const PersonRow = (person: Person) => (
   <div class="person">
     <p>
@@ -94,7 +96,7 @@ screen('zuv/views/business_opportunity/phone_book', {
     <Page title="通讯录" top={<SearchRow value={search} placeholder="请输入客户姓名/电话" />}>
       <Read of={people} failure="没有读到通讯录">
         {!found.value.length && <Empty>没有数据</Empty>}
-        <IndexedList of={found.value} height={({ numbers }) => 40 + 44 * numbers.length} row={PersonRow} />
+        <IndexedList of={found.value} height={heightOf} row={PersonRow} />
       </Read>
     </Page>
   ),
