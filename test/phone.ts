@@ -136,7 +136,6 @@ export class FakePhone {
   recorded: (() => void)[] = [];
   heard: (Playing & { source: string; position: number })[] = [];
   private waiting = new Map<string, (reply: Scripted) => void>();
-  private downloads = new Map<string, ReturnType<Phone['http']['download']>>();
 
   /** Lets a pending request end. */
   answer(path: string, reply: Scripted) {
@@ -250,17 +249,12 @@ export class FakePhone {
           own.asked.push(asked);
           return own.reply(asked);
         },
-        download(address, path) {
-          const fetchFile = async () => {
-            const asked = own.read(address);
-            own.asked.push(asked);
-            const { status, text } = await own.reply(asked);
-            if (status === 200) own.files.set(path, new Blob([text]));
-            return { status, path };
-          };
-          const download = own.downloads.get(path) ?? fetchFile().finally(() => own.downloads.delete(path));
-          own.downloads.set(path, download);
-          return download;
+        async download(address, path) {
+          const asked = own.read(address);
+          own.asked.push(asked);
+          const { status, text } = await own.reply(asked);
+          if (status === 200) own.files.set(path, new Blob([text]));
+          return { status, path };
         },
         async upload(address, { fields = {} }) {
           const asked = { ...own.read(address), data: fields };

@@ -82,6 +82,9 @@ export async function pictureFile(picture: ServicePicture, anew = false, onWait?
   }
 }
 
+/** Downloads under way, by the files that they become: a screen may show one picture in several places. */
+const underway = new Map<string, Promise<string | null>>();
+
 /** The picture's file; its address where the phone has no place for files; nothing when it can't be had. */
 async function downloadAndCache(address: string, path: string, anew: boolean, onWait?: () => void) {
   const kind = await phone.files.kind(path);
@@ -92,7 +95,9 @@ async function downloadAndCache(address: string, path: string, anew: boolean, on
     return address;
   }
   onWait?.();
-  return fetchFile(address, path);
+  const download = underway.get(path) ?? fetchFile(address, path).finally(() => underway.delete(path));
+  underway.set(path, download);
+  return download;
 }
 async function fetchFile(address: string, path: string) {
   logDebug(`开始下载:${address}`);
