@@ -85,7 +85,9 @@ function dealersIn(area: string | undefined) {
 }
 
 interface RankQuery extends PageQuery {
+  /** The product line whose conversion works are ranked. */
   vrequire: string;
+  /** The product line for dealers and offices. */
   pxtype: string;
   VAREA: string;
 }
@@ -145,7 +147,7 @@ const allOffices = (vYm: string) =>
 /**
  * One conversion works in the first city of each office. The more vehicles a works has to convert, the longer it takes.
  */
-function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
+function worksRows({ vYm, vrequire: line }: RankQuery): Row[] {
   const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city;
   return offices
     .map((office) => {
@@ -153,8 +155,10 @@ function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
       const [{ refit }, sold] = [stockOf(vYm, scope), inMonth('AAK', vYm, scope)];
       return {
         VREFORMTEXT: `${cityOf(office)}${line === 'ZX' ? '自卸车' : '专用车'}改装厂`,
+        // How many days a conversion takes on average, by the month and by the year.
         NDAY1: tenth(6 + refit / 9),
         NDAY2: tenth(7 + refit / 12),
+        // Vehicles: received this month, there now, converted this month, not converted yet, converted this year.
         NQTY1: sold + Math.round(refit / 5),
         NQTY2: refit,
         NQTY3: sold,
@@ -164,7 +168,7 @@ function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
     })
     .sort((one, other) => one.NDAY1 - other.NDAY1);
 }
-const rankingRows: Record<string, (data: RankQuery) => Row[]> = { 1: dealerRows, 2: officeRows, 3: factoryRows };
+const rankingRows: Record<string, (data: RankQuery) => Row[]> = { 1: dealerRows, 2: officeRows, 3: worksRows };
 
 /** What a vehicle costs, in ten thousand yuan. */
 const price = 32;
@@ -232,6 +236,7 @@ function overview(vYm: string, scope: Scope) {
   const month = (counted: Counted, ym = vYm) => inMonth(counted, ym, scope);
   const months = (from: number, count: number) => Array.from({ length: count }, (_, at) => monthAfter(vYm, from + at));
   const before = (counted: Counted) => inYear(counted, monthAfter(vYm, -12), scope);
+  /** How many months of the quarter came before this one. */
   const inQuarter = (Number(vYm.slice(4)) - 1) % 3;
   const quarter = (from: number) => sum(months(from, inQuarter + 1).map((ym) => month('STD', ym)));
   const stock = stockOf(vYm, scope);
@@ -281,6 +286,7 @@ function dealerStock(vYm: string, scope: Scope) {
   const { refit, transit } = stockOf(vYm, scope);
   const sold = inMonth('AAK', monthAfter(vYm, -1), scope);
   const block = (total: number, parts: Record<string, number>) => ({
+    // The second value says for how many months the stock lasts, which nobody knows if nothing was sold.
     stock: [{ value: total }, { value: sold ? tenth(total / sold) : '' }],
     echart: Object.entries(parts).map(([name, value]) => ({ name, value })),
   });
@@ -303,15 +309,16 @@ const rankLists = (dealer: BoardDealer, vYm: string) => ({
   dataList8: ranksOf(dealer, vYm, true),
 });
 
+type RanksQuestion = Record<'vYm' | 'vymtype' | 'varea' | 'ndealerid', string>;
 /**
  * Three dealers to compare: the user's own, the one ranked before him, and the leader. For the first two dealers, and
  * for the maker's staff, these are the top three.
  */
-function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<string, string>) {
+function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: RanksQuestion) {
   const own = dealerBy('id', ndealerid);
   const others = dealersIn(varea === '区域' ? own?.office.area : varea);
   const among = !own || others.includes(own) ? others : [own, ...others];
-  const place = ranked(counted, vYm!, among, { year: vymtype === 'Y' });
+  const place = ranked(counted, vYm, among, { year: vymtype === 'Y' });
   const rank = own ? place(own.id).rank : 1;
   const ranks = { 1: [1, 2, 3], 2: [2, 1, 3] }[rank] ?? [rank, rank - 1, 1];
   const all = among.map((dealer) => ({ dealer, ...place(dealer.id) }));

@@ -41,7 +41,7 @@ function officeRows(those: (office: Office) => boolean) {
 }
 /** Light trucks are sold by every other office. */
 const sells = (company: unknown, id: string) => String(company) !== '3' || Number(id) % 2 === 0;
-/** The newest office has just opened: it has no targets yet, and sold nothing last month. */
+/** The newest office has just opened: it has no targets yet, no factory stock, and sold nothing last month. */
 const newOffice = offices.at(-1)!.id;
 /** The one office that is asked for. With "0" or no code, all offices are. */
 const singleOffice = (code: string | undefined) => (code && code !== '0' ? code : undefined);
@@ -234,16 +234,16 @@ function dealerRow(
   const own = stockOf(ym, scope);
   if (measure === 'INV') {
     const sold = inMonth('AAK', monthAfter(ym, -1), scope);
-    const [factory, bought] = [ratio(factoryStock(own), sold), ratio(boughtStock(own), sold)];
+    const [factoryRatio, boughtRatio] = [ratio(factoryStock(own), sold), ratio(boughtStock(own), sold)];
     return {
       NQTY1: factoryStock(own),
       NQTY2: own.factoryLate,
       NQTY3: boughtStock(own),
-      CJCXB: factory,
+      CJCXB: factoryRatio,
       // A stock that never sells out has no number: 999 sorts it behind all others.
-      CJCXBN: Number(factory) || 999,
-      MDCXB: bought,
-      MDCXBN: Number(bought) || 999,
+      CJCXBN: Number(factoryRatio) || 999,
+      MDCXB: boughtRatio,
+      MDCXBN: Number(boughtRatio) || 999,
     };
   }
   const counted = planOf(plan);
@@ -273,7 +273,7 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
     }));
   // When no column is asked for, the dealers with the most vehicles in the month come first.
   const key = vCumName || (vQueryType === 'INV' ? 'NQTY1' : 'NMONTHQTY');
-  const rising = vCumName !== '' && vOrder === '1';
+  const rising = vOrder === '1';
   rows.sort((one, other) => (Number(one[key]) - Number(other[key])) * (rising ? 1 : -1));
   const sortRuleList = [{ VVALUE: key }, { VVALUE: rising ? 'asc' : 'desc' }];
   return done({ sortRuleList }, pageOf(rows, data.nPage, data.nSize));

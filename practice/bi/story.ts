@@ -179,6 +179,8 @@ interface Cell {
   target: number;
 }
 const monthOf = (text: string) => text.replace(/\D/g, '').slice(0, 6);
+/** The day that a text names after year and month, or 0. */
+const dayOf = (text: string) => Number(text.replace(/\D/g, '').slice(6));
 const daysIn = (month: string) => new Date(Number(month.slice(0, 4)), Number(month.slice(4)), 0).getDate();
 /** The cells that have been made, by measure and month. */
 const madeCells = new Map<string, Cell[]>();
@@ -245,14 +247,13 @@ export function byDay(counted: Counted, month: string, scope: Scope = {}): numbe
 }
 /** The count of one day, written with or without dashes; undefined when the month doesn't have that day. */
 export const onDate = (counted: Counted, day: string, scope?: Scope): number | undefined =>
-  byDay(counted, day, scope)[Number(day.slice(-2)) - 1];
+  byDay(counted, day, scope)[dayOf(day) - 1];
 /**
  * The count of a month, given by any text that begins with year and month. If the text has a day too, the month counts
  * up to that day.
  */
 export function inMonth(counted: Counted, month: string, scope?: Scope): number {
-  const day = Number(month.replace(/\D/g, '').slice(6)) || 31;
-  return sum(byDay(counted, month, scope).slice(0, day));
+  return sum(byDay(counted, month, scope).slice(0, dayOf(month) || 31));
 }
 /** The months of a year as "yyyyMM": from January to `month`, or the first `count` of them. */
 export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4))) =>
@@ -306,7 +307,7 @@ export const monthRows = (counted: Counted, month: string, scope: Scope) =>
  */
 export function dayRows(counted: Counted, month: string, count: number, scope: Scope) {
   const ym = monthOf(month);
-  const end = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1, Number(month.slice(6)) || daysIn(ym));
+  const end = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1, dayOf(month) || daysIn(ym));
   const last = new Date(Math.min(Date.now(), +end));
   return Array.from({ length: count }, (_, at) => {
     const THISDAY = dayText(at + 1 - count, last);

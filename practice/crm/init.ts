@@ -10,6 +10,7 @@ export default {
       if (!person) return refused('没有此用户');
       return done(null, null, {
         vData: {
+          // The user's id at this service, which isn't the one he signs in with.
           nOperatorID: `5${person.id}`,
           vLoginKey: `practice-${person.id}`,
           vToken: `practice-${person.id}`,

@@ -22,7 +22,7 @@ function orderIn(state: '01' | '03'): OrderTabParams {
   };
 }
 /** The order's own pages are opened with its number as `vBillNo`. */
-const pageOf = ({ orderBillNo = '', ...order }: OrderTabParams) => ({ ...order, vBillNo: orderBillNo });
+const ownPage = ({ orderBillNo = '', ...order }: OrderTabParams) => ({ ...order, vBillNo: orderBillNo });
 const month = () => dayAgo(0).slice(0, 7);
 
 export const samples: Samples = {
@@ -34,12 +34,13 @@ export const samples: Samples = {
     'crm/views/workbill/orderlist_voice': () => ({
       beginDate: month(),
       endDate: month(),
+      // The figure of the statistics that counts all orders.
       vSearchCode: '01',
       vSearchItem: '01',
     }),
     'crm/views/workbill/ordertab': () => orderIn('01'),
-    'crm/views/workbill/orderdetails': () => pageOf(orderIn('01')),
-    'crm/views/workbill/historicalrecord': () => pageOf(orderIn('03')),
+    'crm/views/workbill/orderdetails': () => ownPage(orderIn('01')),
+    'crm/views/workbill/historicalrecord': () => ownPage(orderIn('03')),
     'crm/views/workbill/orderlist_leader_see': () => ({}),
     'crm/views/workbill/orderlist_statistics': () => ({}),
     'crm/views/customerVoice/voice_search': () => ({}),
