@@ -81,6 +81,7 @@ export interface Bill {
   dealerLetter: boolean;
   /** Upgrades that the maker wants done at this visit. */
   campaigns: { id: string; name: string; state: 'open' | 'accepted' | 'refused' | 'cancelled' }[];
+  /** Why the vehicle's licence could not be photographed. */
   licenceReason: string;
   /** The station has asked for experts or parts. */
   supported?: boolean;
@@ -153,6 +154,7 @@ export const groups: RepairGroup[] = [
   { id: '64', name: '外出救援组', phone: '13515310064', technicians: [{ name: '郑海波', phone: '13515310064' }] },
 ];
 
+/** A picture class: something that has to be photographed, and how. */
 const classOf = (vCode: string, vName: string, vDesc: string, more: object = {}) => ({
   vCode,
   vName,
@@ -198,7 +200,7 @@ export const vehicles: Vehicle[] = customers.slice(0, 40).map((owner, at) => {
     vin: `LZU4A25C${at === 0 ? '2' : (at % 9) + 1}N${serial}`,
     code: `37012024031500${serial}${String(at + 1).padStart(4, '0')}`,
     engine: `ZE13${40210 + at * 31}`,
-    licence: `鲁A${String.fromCharCode(65 + (at % 20))}${String(2068 + at * 173).slice(0, 4)}`,
+    licence: `鲁A${String.fromCharCode(65 + (at % 20))}${2068 + at * 173}`,
     model: pick(models, roll()),
     bought: before(24 * (200 + Math.floor(roll() * 900))),
     owner,
@@ -256,15 +258,15 @@ const photoOf = ({ vCode, vName }: { vCode: string; vName: string }): Photo => (
 const paper = (approved: boolean): Paper =>
   approved ? { photo: String(++lastPhoto), review: 'approved', applied: '请审核', decided: '同意' } : { review: '' };
 
-let last = 0;
+let made = 0;
 export function newBill(type: ServiceType, state: BillState, more: Partial<Bill> = {}): Bill {
-  const at = last++;
+  const at = made++;
   const vehicle = vehicles[at % vehicles.length]!;
   const [address, lng, lat] = places[at % places.length]!;
   const way = wayOf({ type });
   // A bill that was stopped or deleted never got beyond its first state.
   const reached = way.includes(state) ? way.slice(0, way.indexOf(state) + 1) : ['01' as const, state];
-  const is = (one: BillState) => reached.includes(one);
+  const hasReached = (one: BillState) => reached.includes(one);
   const part = pick(faultParts, roll());
   return {
     number: `BX2026${310001 + at * 7}`,
@@ -274,10 +276,10 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
     vehicle,
     sender: { name: vehicle.owner.name, phone: vehicle.owner.phone },
     call: calls[type === '3' ? 4 : at % 4]!,
-    fault: is('02')
+    fault: hasReached('02')
       ? { part: part.code, symptom: part.symptoms[0]!.code, other: '' }
       : { part: '', symptom: '', other: '' },
-    goods: is('02') ? 'G1' : '',
+    goods: hasReached('02') ? 'G1' : '',
     urgent: type === '2',
     address: type === '2' ? address : station.name,
     place: type === '2' ? { lng, lat } : station,
@@ -286,14 +288,14 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
       // Every fourth bill is slow, and late in some phases.
       at: before((reached.length - turn) * (at % 4 === 1 ? 2 : 0.7)),
     })),
-    group: is('22') ? groups[type === '2' ? 3 : at % 3] : undefined,
-    rescuer: is('23') ? rescuer : undefined,
-    track: is('23') ? [station, ...(is('24') ? [{ lng, lat }] : [])] : [],
-    photos: is('25') ? pictureClasses[type]!.filter(({ vMustFill }) => vMustFill === '1').map(photoOf) : [],
-    letter: paper(vehicle.keyAccount && is('05')),
-    sheet: paper(vehicle.keyAccount && is('03')),
+    group: hasReached('22') ? groups[type === '2' ? 3 : at % 3] : undefined,
+    rescuer: hasReached('23') ? rescuer : undefined,
+    track: hasReached('23') ? [station, ...(hasReached('24') ? [{ lng, lat }] : [])] : [],
+    photos: hasReached('25') ? pictureClasses[type]!.filter(({ vMustFill }) => vMustFill === '1').map(photoOf) : [],
+    letter: paper(vehicle.keyAccount && hasReached('05')),
+    sheet: paper(vehicle.keyAccount && hasReached('03')),
     // No repair begins without an authorisation letter.
-    dealerLetter: is('05') || at % 2 === 0,
+    dealerLetter: hasReached('05') || at % 2 === 0,
     // The customer comes in 20 hours.
     booked: type !== '2' && at % 4 === 0 ? before(-20) : undefined,
     chosen: type !== '3' && at % 3 === 0 ? choices[at % 4] : undefined,
@@ -328,7 +330,10 @@ export const bills: Bill[] = [
 ];
 /** Bills of other stations: the practice station's own lists don't show them. */
 export const billsElsewhere: Bill[] = [];
-/** What the call centre's work orders are about: their vehicles and customers are those of a bill. */
+/**
+ * By the number of a call-centre work order, the bill whose vehicle and customer it is about: the order's page asks for
+ * both as a bill's page does, with the order's own number.
+ */
 export const billsBehind = new Map<string, Bill>();
 export const billOf = (number: string) =>
   [...bills, ...billsElsewhere].find((bill) => bill.number === number) ?? billsBehind.get(number);

@@ -23,7 +23,7 @@ const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
   vCustName: vehicle.owner.name,
   vCustTel: vehicle.owner.phone,
   vLicence: vehicle.licence,
-  vStatusName: Object.values(stateNames)[at % 4]!,
+  vStatusName: stateNames[(['22', '23', '24', '25'] as const)[at % 4]!],
   vAddress: at % 2 ? '济南市历城区工业北路 301 号院内' : '京沪高速济南段 K412+300 应急车道，靠近服务区入口',
   dCreateTime: moment(before((at + 1) * 17)),
 }));
@@ -42,6 +42,7 @@ export default {
       const found = vehicles.find(({ code }) => code === vScanResult);
       return found ? answered({ vData: { vVIN: found.vin } }) : denied('没有找到该车辆！');
     },
+    /** The phone adds a question to the text. */
     '/BillTest/RepairBillCommitVINResult': ({ vBillNo, vVIN }) =>
       billOf(vBillNo)?.vehicle.vin === vVIN
         ? answered({ vData: { isSuccess: '0', vErrorMsg: '' } })
@@ -78,6 +79,7 @@ export default {
         vDataList: applications
           .filter((one) => one.vServiceType === Number(vServiceType))
           .map((one) => {
+            // A saved application has become a bill: its state is the bill's.
             const bill = billOf(one.vBillNo);
             return bill ? { ...one, vStatusName: stateNames[bill.state] } : one;
           }),

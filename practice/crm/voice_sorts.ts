@@ -20,13 +20,14 @@ const placeOf = ({ number }: Sorted) => Math.floor(Number(number.slice(-4)) / 3)
  */
 export const sorts = {
   // Two of every four orders are of the first level.
-  '02': { names: levels.map((level) => `${level}级`), at: (order: Sorted) => (placeOf(order) % 4) % 3 },
-  '03': { names: sources, at: (order: Sorted) => placeOf(order) % sources.length },
+  '02': { names: levels.map((level) => `${level}级`), groupOf: (order: Sorted) => (placeOf(order) % 4) % 3 },
+  '03': { names: sources, groupOf: (order: Sorted) => placeOf(order) % sources.length },
   // The factor only mixes the departments among the orders.
-  '04': { names: departmentNames, at: (order: Sorted) => (placeOf(order) * 3) % departmentNames.length },
+  '04': { names: departmentNames, groupOf: (order: Sorted) => (placeOf(order) * 3) % departmentNames.length },
 };
 /** The code of a group, with which the phone asks for the orders behind its figure. */
 export const codeOf = (type: keyof typeof sorts, at: number) => (type === '02' ? levels[at]! : `0${at + 1}`);
+/** An order counts as answered once it is finished. */
 export const hasFeedback = ({ state }: Sorted) => state === '03';
 
 /** Whether an order is among those that a figure of the statistics has counted. */
@@ -36,5 +37,5 @@ export function isBehind(order: Sorted, vSearchCode: string, vSearchItem: string
   if (vSearchItem === '01') return vSearchCode === '01' || hasFeedback(order) === (vSearchCode === '02');
   // An item that the statistics don't have leaves out no order.
   const type = vSearchItem as keyof typeof sorts;
-  return !(type in sorts) || codeOf(type, sorts[type].at(order)) === vSearchCode;
+  return !(type in sorts) || codeOf(type, sorts[type].groupOf(order)) === vSearchCode;
 }

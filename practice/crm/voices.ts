@@ -15,7 +15,7 @@ export default {
         vBeginDate: `${vBeginDate}-${dFormat(from)}`,
         vEndDate: `${vBeginDate}-${dFormat(to)}`,
       });
-      const states = weeks.flatMap((first) => {
+      const feedback = weeks.flatMap((first) => {
         const last = Math.min(first + 6, days);
         const found = inMonth.filter(({ called }) => called.getDate() >= first && called.getDate() <= last);
         const done = found.filter(hasFeedback).length;
@@ -26,11 +26,11 @@ export default {
       });
       const sorted = (vType: keyof typeof sorts) =>
         sorts[vType].names.flatMap((name, at) => {
-          const nCount = inMonth.filter((order) => sorts[vType].at(order) === at).length;
+          const nCount = inMonth.filter((order) => sorts[vType].groupOf(order) === at).length;
           return nCount ? { name, nCount, vType, vCode: codeOf(vType, at), ...period(1, days) } : [];
         });
       return answered({
-        vDataList: states,
+        vDataList: feedback,
         vDataList1: sorted('02'),
         vDataList2: sorted('03'),
         vDataList3: sorted('04'),

@@ -6,11 +6,12 @@ import { experts, spares, type Technical, technicals } from './support_story';
 /** An event of the practice dealer's station, or any other one when all of his are over. */
 const own = () => openEvents().find(({ station }) => station.id === '2001') ?? openEvents()[0]!;
 const keysOf = ({ id, bill }: Event) => ({ errorId: id, billId: bill.number, vehicleId: bill.vehicle.id });
-const assist = () => assists.find(({ state }) => state === 'waiting')!;
+const assist = () => assists.find(({ state }) => state === 'waiting') ?? assists[0]!;
 const assistKeys = () => ({ ...keysOf(assist().event), assistID: assist().id });
 
-const technicalIn = (wanted: string) => technicals.find(({ state }) => state === wanted)!;
-const sparesIn = (wanted: string) => spares.find(({ state }) => state === wanted)!;
+/** A request in the wanted state, or any one when the user has taken all of those further. */
+const technicalIn = (wanted: string) => technicals.find(({ state }) => state === wanted) ?? technicals[0]!;
+const sparesIn = (wanted: string) => spares.find(({ state }) => state === wanted) ?? spares[0]!;
 const formOf = ({ number, id, stamp, state }: Technical) => ({
   vBillNo: number,
   vBillId: id,

@@ -98,6 +98,7 @@ export interface Event {
   /** When the bill came into the phase, and when the phase became too long. */
   since: Date;
   begun: Date;
+  /** When it should be solved, as somebody who was asked for help has answered; empty until then. */
   expected: string;
   notes: Note[];
   /** Members who follow it. */
@@ -124,7 +125,7 @@ for (const [at, station] of stations.slice(1).entries())
     const phase = phases[(at + step * 2) % phases.length]!;
     // A truck that is rescued on the road is never received at the station, so its bill can't be in phase "04".
     const bill = newBill(type, type === '2' && phase === '04' ? '24' : phase, { address: station.name });
-    billsElsewhere.push(late(bill, (limits[bill.state] ?? 1) + at / 2 + step));
+    billsElsewhere.push(late(bill, limits[bill.state]! + at / 2 + step));
     stationOf.set(bill, station);
   }
 
@@ -159,7 +160,7 @@ export const clearedAt = ({ bill, phase, since }: Event): Date | undefined =>
 export const openEvents = () => events().filter((event) => !clearedAt(event));
 
 /** Whether a member may see a station: the head office sees all, a region its own stations, a station itself. */
-export const isOf = ({ org, company }: Member, { region, id }: Station) =>
+export const maySee = ({ org, company }: Member, { region, id }: Station) =>
   org === '01' || company === (org === '02' ? region.id : id);
 
 export const note = (event: Event, member: Member, what: string, text = '') =>
@@ -175,7 +176,7 @@ export const isAskedOf = ({ org, company }: Member, assist: Assist) => assist.or
 /** A user of a station, one of the head office and one of a region, who follow some events and requests. */
 const users = ['7501', '7601', '7602'].map((id) => memberOf(id)!);
 for (const [at, event] of openEvents().entries()) {
-  if (at % 3 === 0) for (const user of users) if (isOf(user, event.station)) event.followers.add(user.id);
+  if (at % 3 === 0) for (const user of users) if (maySee(user, event.station)) event.followers.add(user.id);
   if (event.station === home) {
     askForHelp(event, '03', home.id, at % 4 === 3 ? 'answered' : 'waiting');
     note(event, memberOf('7602')!, '区域督办', '请尽快联系客户，并说明延误原因');

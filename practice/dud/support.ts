@@ -2,8 +2,8 @@ import { billOf, stateNames, typeNames } from '../crm/story';
 import { keepPicture, qrCode } from '../pictures';
 import { type Answers, done, pageOf } from '../server';
 import { dealers, moment } from '../world';
-import { type ByMember, by, denied, found } from './replies';
-import { type Member, shown, stations } from './story';
+import { type ByMember, by, denied, granted } from './replies';
+import { fileAddress, type Member, shown, stations } from './story';
 import {
   type Answer,
   askExperts,
@@ -44,7 +44,7 @@ const changing = <R extends { id: string; stamp: number }, D extends Change>(
     if (!one) return denied('申请不存在');
     if ((data.id ?? data.vBillId) !== one.id || Number(data.dtstamp) !== one.stamp)
       return denied('申请已变更，请刷新后重试');
-    return act(one, member, data) ?? found();
+    return act(one, member, data) ?? granted();
   });
 
 const takeFiles = (ids: string[]): StoredFile[] =>
@@ -142,7 +142,7 @@ async function codeOf({ id, wechat }: Expert): Promise<string> {
     const code = await qrCode(`https://u.example.com/${wechat}`, { ecLevel: 'H' });
     codes.set(id, keepPicture(code.toString('base64'), 'image/png'));
   }
-  return fileOf(codes.get(id)!, '01').vAttaUrl;
+  return fileAddress(codes.get(id)!);
 }
 
 /**
@@ -163,24 +163,24 @@ export default {
       }),
   },
   dud: {
-    '/sup/app/getExpertType': by(({ id }) => found({ vType: expertOf(id)?.type ?? '0', vStop: '0' })),
+    '/sup/app/getExpertType': by(({ id }) => granted({ vType: expertOf(id)?.type ?? '0', vStop: '0' })),
     '/sup/app/getSupportDataList': by((member, { vQueryDate, vQueryType, vDataType }) => {
       const all = [...technicals, ...spares]
         .filter((one) => isSeen(one, member, vQueryType))
         .filter(({ asked }) => moment(asked).replaceAll('-', '').startsWith(vQueryDate))
         .sort((one, other) => other.asked.getTime() - one.asked.getTime());
       const solved = all.filter((one) => isIn(one, member, '02')).length;
-      return found({
+      return granted({
         data: { nTotal: all.length, nSolved: solved, nUnsolved: all.length - solved },
         datalist1: all.filter((one) => isIn(one, member, vDataType)).map(rowOf),
       });
     }),
     '/sup/app/getBXSupportDataList': by((_member, { vBxBillNO }) =>
-      found({ datalist1: [...technicals, ...spares].filter(({ bill }) => bill.number === vBxBillNO).map(rowOf) }),
+      granted({ datalist1: [...technicals, ...spares].filter(({ bill }) => bill.number === vBxBillNO).map(rowOf) }),
     ),
     '/sup/app/getSupportTrack': by((_member, data) => {
       const one = requestOf(data);
-      return one ? found(stepsOf(one)) : denied('申请不存在');
+      return one ? granted(stepsOf(one)) : denied('申请不存在');
     }),
 
     '/sup/app/subProblemAccessory': by((_member, { vType, vData }) => {
@@ -189,15 +189,16 @@ export default {
       const file = fileOf(keepPicture(data, type), vType);
       loose.set(file.nAttaId, file);
       const { vAttaUrl: vHttpUrl, ...more } = file;
-      return found({ ...more, vHttpUrl });
+      return granted({ ...more, vHttpUrl });
     }),
     '/sup/app/delProblemAccessory': by((_member, { nAttaID }) => {
       const is = ({ nAttaId }: StoredFile) => nAttaId === nAttaID;
-      const owner = technicals
+      // A file stands in the list of a request or of an answer, or in none yet.
+      const list = technicals
         .flatMap((one) => [one.files, ...one.answers.map(({ files }) => files)])
         .find((files) => files.some(is));
-      owner?.splice(owner.findIndex(is), 1);
-      return loose.delete(nAttaID) || owner ? found() : denied('附件不存在');
+      list?.splice(list.findIndex(is), 1);
+      return loose.delete(nAttaID) || list ? granted() : denied('附件不存在');
     }),
     '/sup/app/applyExpertSupport': by((member, data) => {
       const bill = billOf(data.vBxBillNo);
@@ -209,12 +210,12 @@ export default {
       Object.assign(one, { text: data.vProblemDes, phone: data.vMobile });
       one.files.push(...takeFiles(data.vAttaListID));
       if (known) note(one, '修改申请', member.person.name);
-      return found();
+      return granted();
     }),
     '/sup/app/getTechSupportDetail': by((_member, data) => {
       const one = technicalOf(data);
       if (!one) return denied('申请不存在');
-      return found({
+      return granted({
         data: {
           ...common(one),
           vBillNO: one.number,
@@ -256,7 +257,7 @@ export default {
       note(one, '取消反馈', member.person.name);
     }),
     '/sup/app/getConfirmSolveDataList': by((_member, data) =>
-      found(technicalOf(data)?.answers.map(({ expert }) => expertCard(expert)) ?? []),
+      granted(technicalOf(data)?.answers.map(({ expert }) => expertCard(expert)) ?? []),
     ),
     '/sup/app/saveConfirmSolveEvaluate': changing(technicalOf, (one, member, { vContent }) => {
       one.state = '50';
@@ -271,7 +272,7 @@ export default {
     '/sup/app/getExpertsFile': by(async (_member, { nExpertID }) => {
       const expert = expertOf(nExpertID);
       if (!expert) return denied('专家不存在');
-      return found({
+      return granted({
         ...expertCard(expert),
         vOrgName: { '01': '服务技术部', '03': '济南泉城服务站' }[expert.type] ?? '山东大区',
         vSpecialty: expert.knows,
@@ -286,7 +287,7 @@ export default {
     '/sup/app/getSpaSupportDetail': by((_member, data) => {
       const one = sparesOf(data);
       if (!one) return denied('申请不存在');
-      return found({
+      return granted({
         ...common(one),
         nBillNo: one.bill.number,
         vStatuesName: sparesStates[one.state],
@@ -312,11 +313,11 @@ export default {
       one.state = agreed ? '50' : '20';
       note(one, agreed ? '服务站确认' : '大区决策', member.person.name);
     }),
-    '/sup/app/getSupportPersonList': by(() => found(experts.filter(({ type }) => type === '02').map(expertCard))),
-    '/sup/app/getInventoryDataList': by((_member, { vSpaID }) => found(stockOf(vSpaID).slice(0, 5))),
+    '/sup/app/getSupportPersonList': by(() => granted(experts.filter(({ type }) => type === '02').map(expertCard))),
+    '/sup/app/getInventoryDataList': by((_member, { vSpaID }) => granted(stockOf(vSpaID).slice(0, 5))),
     '/sup/app/getInventoryDetailList': by((_member, { vSpaID, vCurrentPageNum, vPageSize }) => {
       const all = stockOf(vSpaID);
-      return found({
+      return granted({
         nTotalCount: Math.ceil(all.length / vPageSize),
         datalist: pageOf(all, vCurrentPageNum, vPageSize),
       });

@@ -3,7 +3,7 @@ import type { StoredPhoto } from '../pictures';
 import type { Many, One } from '../service';
 
 /** What a service station tells of itself. Each item is reviewed by itself, and has the fields of its kind. */
-interface StoredItem {
+export interface StoredItem {
   /** Empty until the service has got to know the station. */
   id?: string;
   submitType?: string;
