@@ -156,7 +156,8 @@ export class FakePhone {
     const form = new URLSearchParams(body);
     // The data are a form field, whose name depends on the service, or the whole body.
     const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params') ?? body;
-    // The longest path that fits: a shorter one may be the end of another.
+    // The longest path that fits: a shorter one may be the end of another. A path without a reply is cut down to what a
+    // test would script.
     const path =
       Object.keys(this.replies)
         .sort((one, other) => other.length - one.length)

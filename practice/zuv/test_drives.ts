@@ -22,6 +22,7 @@ interface Appointment {
 interface Drive {
   id: string;
   number: string;
+  /** "10": applied for; "20": driven; "30": rated. */
   status: '10' | '20' | '30';
   day: string;
   /** The form's record as it was last saved. */
@@ -79,7 +80,7 @@ export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
   const car = pick(cars, roll());
   const begin = 12000 + Math.floor(roll() * 9000);
   const ended = status !== '10';
-  const photos = ended ? [1, 2, 3, 4].map((photo) => `${520000 + at * 4 + photo}`) : ['', '', '', ''];
+  const photoId = (number: number) => (ended ? `${520000 + at * 4 + number}` : '');
   return {
     id: newId(),
     number: `SJ${202600200 + at}`,
@@ -106,7 +107,10 @@ export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
       VTestCity: homeCity!.value,
       nBookID: '',
       nBookNo: '',
-      ...Object.fromEntries(photos.map((id, photo) => [`imgID0${photo + 1}`, id])),
+      imgID01: photoId(1),
+      imgID02: photoId(2),
+      imgID03: photoId(3),
+      imgID04: photoId(4),
     },
     ratings: {},
     signature: '',
@@ -157,6 +161,7 @@ function readOut(drive: Drive) {
 }
 const routeOf = ({ record }: Drive) => routes.find(({ vRoute }) => vRoute === record.VRoute);
 
+/** The fields in which the photos are sent, and those for the ids under which they are kept. */
 const photoFields = {
   vAttachmentOne: 'imgID01',
   vAttachmentSec: 'imgID02',
@@ -185,13 +190,13 @@ function save(sent: Record<string, any>) {
     signature: '',
     stamp: '',
   };
-  // "10": the drive is over.
+  // `vConfirmStatus` is "10" when the drive is over.
   Object.assign(drive, { record, stamp: newStamp(), status: sent.vConfirmStatus === '10' ? '20' : drive.status });
   if (!stored) drives.unshift(drive);
   return done({ updateOn: drive.stamp, testDriveID: drive.id });
 }
 
-const appointmentOf = (one: Appointment) => ({
+const factsOf = (one: Appointment) => ({
   vApptId: one.id,
   vBILLNO: one.number,
   dLine: one.day,
@@ -205,7 +210,7 @@ const appointmentOf = (one: Appointment) => ({
   dAdvise: one.advised,
   vUpdateOn: one.stamp,
 });
-const isNamed = ({ customer }: Appointment, text: string) =>
+const matches = ({ customer }: Appointment, text: string) =>
   customer.name.includes(text) || customer.phone.includes(text);
 /** What the list's tabs show; "04" shows all. */
 const states: Record<string, string> = { '01': '00', '02': '10', '03': '20' };
@@ -280,7 +285,7 @@ export default {
     '/TestDrive/SaveDriveEvaluateInfo': ({ TestDriveID, dTstamp, EvaluateResult, UserSign }) => {
       const drive = driveOf(TestDriveID);
       if (drive?.stamp !== dTstamp) return refused(changed);
-      const ratings = Object.fromEntries(EvaluateResult.map((question: any) => [question.NQusID, question.VEvaluate]));
+      const ratings = Object.fromEntries(EvaluateResult.map(({ NQusID, VEvaluate }) => [NQusID, VEvaluate]));
       Object.assign(drive!, { ratings, signature: UserSign, status: '30', stamp: newStamp() });
       return done();
     },
@@ -290,12 +295,12 @@ export default {
         null,
         appointments
           .filter(({ state }) => vDataType === '04' || state === states[vDataType])
-          .filter((one) => isNamed(one, vSelectValue))
-          .map(appointmentOf),
+          .filter((one) => matches(one, vSelectValue))
+          .map(factsOf),
       ),
     '/TestDrive/GetApptDriveListById': ({ vApptId }) => {
       const one = appointments.find(({ id }) => id === vApptId);
-      return one ? done(appointmentOf(one)) : refused('预约单不存在！');
+      return one ? done(factsOf(one)) : refused('预约单不存在！');
     },
     '/TestDrive/SaveApptDriveInfo': ({ vApptId, vExperience, vReasonDesc, vDadvise, vUpdateOn }) => {
       const one = appointments.find(({ id }) => id === vApptId);
@@ -305,8 +310,8 @@ export default {
     },
     '/TestDrive/GetApptDriveSelectList': ({ vSelectValue, nBookOldID }) => {
       const taken = new Set(drives.map(({ record }) => record.nBookID).filter((id) => id !== nBookOldID));
-      const free = appointments.filter((one) => one.state === '10' && !taken.has(one.id) && isNamed(one, vSelectValue));
-      return done(null, free.map(appointmentOf));
+      const free = appointments.filter((one) => one.state === '10' && !taken.has(one.id) && matches(one, vSelectValue));
+      return done(null, free.map(factsOf));
     },
   },
 } satisfies Answers;

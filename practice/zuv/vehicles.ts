@@ -16,7 +16,7 @@ const profiles = (prefix: string, names: string[]): Profile[] =>
   }));
 const cabs = ['高顶双卧', '平顶双卧', '平顶单卧'];
 
-/** What narrows the choice of a vehicle: product line, drive, cab. */
+/** What narrows the choice of a vehicle: series, drive, cab. */
 export const productSeries = profiles(
   'a2',
   models.map(({ series }) => series),
@@ -30,12 +30,13 @@ export const cabTypes = profiles('a1', cabs);
 const named = (list: Profile[], name: string) => list.find(({ vProfileName }) => vProfileName === name)!;
 /** A model's attributes as the opportunity form holds them. */
 export const profileOf = (model: VehicleModel) => {
-  const [line, drive] = [named(productSeries, model.series), named(driveModes, model.drive)];
+  const series = named(productSeries, model.series);
+  const drive = named(driveModes, model.drive);
   // The practice models have no cab of their own: each gets one by its number.
   const cab = cabTypes[Number(model.id) % cabs.length]!;
   return {
-    nProfile2ID: line.iD,
-    nProfile2Name: line.vProfileName,
+    nProfile2ID: series.iD,
+    nProfile2Name: series.vProfileName,
     nProfile3ID: drive.iD,
     nProfile3Name: drive.vProfileName,
     nProfile1ID: cab.iD,
