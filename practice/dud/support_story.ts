@@ -42,6 +42,7 @@ export interface StoredFile {
   nAttaId: string;
   vAttaUrl: string;
   vThumUrl: string;
+  /** "01" photo, "02" voice note, "03" film. */
   vAttaType: string;
 }
 export const fileOf = (nAttaId: string, vAttaType: string): StoredFile => ({
@@ -151,7 +152,7 @@ const openOf = (bill: Bill) =>
   [...technicals, ...spares].filter((one) => one.bill === bill && !['50', '90'].includes(one.state));
 /**
  * Whether a repair bill may be completed. "0": yes, it has no open requests. "1": no, the station has yet to confirm an
- * expert's answer. "2": yes, and the bill's open requests end with it.
+ * expert's answer or a region's decision. "2": yes, and the bill's open requests end with it.
  */
 function mayComplete(bill: Bill): '0' | '1' | '2' {
   const states = openOf(bill).map(({ state }) => state);
@@ -177,7 +178,7 @@ export function askExperts(bill: Bill, applicant: Member, text: string, age = 0)
   return one;
 }
 
-const [me, colleague] = [memberOf('7501')!, memberOf('7502')!];
+const [me, colleague, regional] = [memberOf('7501')!, memberOf('7502')!, memberOf('7602')!];
 const inRepair = bills.filter(({ state }) => ['22', '24', '05', '25'].includes(state));
 const billAt = (at: number) => inRepair[at % inRepair.length]!;
 const problems = [
@@ -187,7 +188,8 @@ const problems = [
   '后处理再生失败，压差传感器读数异常。',
   '水温偏高，风扇能正常结合。',
 ];
-const ways: [state: string, by: Member][] = [
+/** How far each technical request has come, and whose it is. */
+const stages: [state: string, applicant: Member][] = [
   ['00', me],
   ['05', me],
   ['20', me],
@@ -199,8 +201,8 @@ const ways: [state: string, by: Member][] = [
   ['35', colleague],
   ['40', colleague],
 ];
-for (const [at, [state, by]] of ways.entries()) {
-  const one = askExperts(billAt(at), by, problems[at % problems.length]!, 25 + at * 13);
+for (const [at, [state, applicant]] of stages.entries()) {
+  const one = askExperts(billAt(at), applicant, problems[at % problems.length]!, 25 + at * 13);
   one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), spoken()].slice(0, 1 + (at % 3));
   if (!at) one.files.push(filmed());
   // The codes of the states grow on a request's way, so these are the levels that it has reached.
@@ -217,7 +219,8 @@ for (const [at, [state, by]] of ways.entries()) {
     note(one, '专家反馈', answer.expert.name, answer.solved ? '已解决' : '未解决');
   }
   one.state = state;
-  if (state === '05') note(one, '退回申请', '王建国', '请补充故障码照片和车辆里程，<br/>并说明已经更换过哪些零件。');
+  if (state === '05')
+    note(one, '退回申请', colleague.person.name, '请补充故障码照片和车辆里程，<br/>并说明已经更换过哪些零件。');
 }
 
 const wanted: [name: string, count: number, elsewhere: number, ideal: string][] = [
@@ -238,6 +241,6 @@ for (const [at, state] of ['00', '20', '50', '05'].entries()) {
     route: decided ? ideal || '02' : '',
     remark: decided && !line ? '已联系章丘二级网点，明早取件' : '',
   }));
-  if (decided) note(one, '大区决策', '孙志远');
+  if (decided) note(one, '大区决策', regional.person.name);
   spares.push(one);
 }

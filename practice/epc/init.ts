@@ -22,6 +22,7 @@ export default {
     '/login': (given) =>
       signedIn(build.secrets.epcMaker, given, {
         token: 'practice-catalogue',
+        // The catalogue knows its users by other ids.
         userInfo: { id: `6${given.personid}`, ncompanyid: '1' },
       }),
   },

@@ -7,6 +7,7 @@ import {
   appraisalOf,
   appraisals,
   exchange,
+  isIn,
   type Listing,
   newId,
   newStamp,
@@ -17,8 +18,6 @@ import {
 import { brands, namesOf, series } from './trucks';
 
 const platforms: Record<string, string> = { '01': '二手卡车网', '02': '网上车市场', '03': '货运人集市' };
-/** Whether one of these texts contains the search text, in capitals or not. */
-const isIn = (text: string, ...among: string[]) => among.some((one) => one.toUpperCase().includes(text.toUpperCase()));
 
 const truckOf = ({ truck }: Appraisal) => ({
   VVIN: truck.vin,
@@ -57,6 +56,7 @@ function rowOf(one: Offer) {
     SALPRICE: listing.price,
     INFOSOURCE: 'APP',
     VRELEASESTATUS: listing.state,
+    // The lists only show whether this is 0.
     PUBLISHNUM: listing.state === '01' ? 1 : 0,
     VDEALERNAME: dealer.name,
   };
