@@ -12,7 +12,7 @@ interface Message {
   type?: string;
   VTITLE: string;
   DCREATE: string;
-  /** A "#" begins a new line, except in notices. */
+  /** In reminders, and in the offices' news, each "#" begins a new line. */
   VCONTENTS: string;
   VREADFLAG: string;
   /** "30": the matter is settled, so the phone shows the message in grey. */
@@ -79,7 +79,7 @@ const business = (at: number): Partial<Message> => {
   };
 };
 
-const isOffice = (user: string) => people.some(({ id, kind }) => id === user && kind === 'maker');
+const isMaker = (user: string) => people.some(({ id, kind }) => id === user && kind === 'maker');
 /** Every user has messages of his own, made when he first looks. */
 const boxes = new Map<string, Message[]>();
 function boxOf(owner: string): Message[] {
@@ -101,15 +101,17 @@ function boxOf(owner: string): Message[] {
       ...some(64, 1000, 'remind', (at) => reminders(at, due)),
       ...some(7, 2000, 'notice', notices),
       ...some(130, 3000, 'remind', business),
-      ...some(23, 4000, 'activity', isOffice(owner) ? officeNews : activityNews),
+      ...some(23, 4000, 'activity', isMaker(owner) ? officeNews : activityNews),
     ]);
   }
   return boxes.get(owner)!;
 }
 
 /** The region's business (class "34") has a screen of its own, so the other lists leave it out. */
-const select = (user: string, kind: MessageKind, msgTitle?: string, text = '') =>
-  boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!text || one.type === text));
+const select = (user: string, kind: MessageKind, msgTitle?: string, type = '') =>
+  boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!type || one.type === type));
+/** Requests for one kind of messages: with a class they mean reminders, without one the news about activities. */
+const kindOf = (msgTitle?: string): MessageKind => (msgTitle ? 'remind' : 'activity');
 const unread = (messages: Message[]) => messages.filter(({ VREADFLAG }) => VREADFLAG === '0').length;
 export const unreadActivityNews = (user: string) => unread(select(user, 'activity'));
 export const unreadBusiness = (user: string) => unread(select(user, 'remind', '34'));
@@ -141,7 +143,7 @@ export default {
       });
     },
     '/SysCommon/GetMessageList': ({ nOperatorID, msgTitle, msgTitleText, pageNum, pageCount }) => {
-      const found = select(nOperatorID, msgTitle ? 'remind' : 'activity', msgTitle, msgTitleText);
+      const found = select(nOperatorID, kindOf(msgTitle), msgTitle, msgTitleText);
       return done({ remindCount: unread(found) }, null, { datalist1: pageOf(found, pageNum, pageCount) });
     },
     '/SysCommon/UpdateMessageReadFLagDealer': markOne,
@@ -149,7 +151,6 @@ export default {
     '/SysCommon/UpdateMessageReadFLag': markOne,
     '/SysCommon/UpdateAllRemaidMessageDealer': markAll('remind'),
     '/SysCommon/UpdateAllNoticeMessageDealer': markAll('notice'),
-    '/SysCommon/UpdateAllRemindMessage': (data, session) =>
-      markAll(data.msgTitle ? 'remind' : 'activity')(data, session),
+    '/SysCommon/UpdateAllRemindMessage': (data, session) => markAll(kindOf(data.msgTitle))(data, session),
   },
 } satisfies Answers;

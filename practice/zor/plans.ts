@@ -7,6 +7,7 @@ import { compact, officeOf } from './story';
 
 /** The plans behind the market activities: their dealers make them, their offices review them. */
 const today = dayText();
+/** Each plan's state, a code of the dictionary "MARKETPICTURE". */
 const states = new Map(
   activities.map((activity) => [activity, activity.photosSent ? '30' : activity.begin > today ? '01' : '10']),
 );
@@ -18,12 +19,10 @@ const stateOf = (activity: PracticeActivity) => {
 const handedIn = ({ begin }: PracticeActivity) => dayText(-10, new Date(begin));
 /** How many plans wait for an office, or for all of them. */
 export const plansToReview = (office: string) =>
-  activities.filter(
-    (one) => states.get(one) === '01' && handedIn(one) <= today && (!office || officeOf(one.dealer).id === office),
-  ).length;
+  activities.filter((one) => states.get(one) === '01' && (!office || officeOf(one.dealer).id === office)).length;
 /** A month as plans name it, such as "202603". */
 const monthOf = (day: string) => compact(day).slice(0, 6);
-const planNumber = (month: string, dealer: string, at: number) => `GH${month}${dealer.slice(-2)}${at + 1}`;
+const planNumber = (month: string, dealerId: string, at: number) => `GH${month}${dealerId.slice(-2)}${at + 1}`;
 
 const rows = (
   asked: { vBeginDate: string; vEndDate: string; vBillNO: string },
@@ -76,6 +75,7 @@ export default {
         }),
       ),
     '/MarketActivity/GetActivityDetail': about((one) => {
+      // The practice reviewers judge an activity as soon as its photos are sent.
       const isReviewed = one.photosSent;
       const { costs, invoices, proofs } = one.expenses;
       const { VSTATE: VCHECKSTATE, VSTATENAME: VCHECKSTATENAME } = stateOf(one);
@@ -163,6 +163,7 @@ export default {
     }),
     '/MarketActivity/UpdateActivityState': about((one, { vCheckResult }) => {
       if (states.get(one) !== '01') return refused('该计划已审核，不能重复审核！');
+      // "01" approves the plan, "02" sends it back.
       states.set(one, vCheckResult === '01' ? '10' : '15');
       return done();
     }),

@@ -1,6 +1,6 @@
 import { type Answers, done } from '../server';
 import { type Dealer, dealers, dice } from '../world';
-import { offices } from './story';
+import { compact, offices } from './story';
 
 /** The sales rebates of each dealer and month; an office's are the sum of its dealers'. */
 interface Account {
@@ -9,7 +9,7 @@ interface Account {
   used: number;
 }
 const accountOf = ({ id }: Dealer, month: string): Account => {
-  const roll = dice(Number(id) * 100 + Number(month.replace('-', '')));
+  const roll = dice(Number(id) * 100 + Number(compact(month)));
   const amount = (most: number) => Math.round(roll() * most) * 100;
   return { begin: amount(3000), granted: 80_000 + amount(1800), used: amount(700) };
 };

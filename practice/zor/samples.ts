@@ -1,11 +1,12 @@
+import { noFilter } from '../../src/zor/tco/record';
 import type { Samples } from '../samples';
-import { dayAgo } from '../world';
+import { dayAgo, dealers } from '../world';
 import { orderIn, parcelNumber, stockPlaces } from './spare_parts';
 import { offices } from './story';
 import { tcoRecords } from './tco';
 
+/** An urgent order whose parts have arrived. */
 const urgent = () => ({ vBillNo: orderIn(6).number });
-const noFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' };
 
 export const samples: Samples = {
   dealer: {
@@ -41,7 +42,7 @@ export const samples: Samples = {
     'zor/views/tco/customer_detail': () => ({
       DETAILDATA: tcoRecords[0]!,
       orgtype: 'dealer',
-      vDealerID: '2001',
+      vDealerID: dealers[0]!.id,
       vsource: 'add',
     }),
     'zor/views/tco/customer_tco': () => ({ detaildata: tcoRecords[0]! }),

@@ -41,14 +41,14 @@ const shop: Template[] = [
 ];
 const partNames = [...new Set(shop.map(([part]) => part))];
 
-/** The items of each site, made when the site is first asked for. */
-const sites = new Map<string, SiteItem[]>();
-function itemsOf(site: string, templates: Template[], isReviewed = true): SiteItem[] {
-  if (!sites.has(site))
-    sites.set(
-      site,
+/** The items of each check at each site, by a key that names both; made when they are first asked for. */
+const lists = new Map<string, SiteItem[]>();
+function itemsOf(key: string, templates: Template[], isReviewed = true): SiteItem[] {
+  if (!lists.has(key))
+    lists.set(
+      key,
       templates.map(([part, name, most, about], at) => {
-        const id = `${site}${at + 1}`;
+        const id = `${key}${at + 1}`;
         // Some items have been reviewed: one was accepted, the others have to be photographed again.
         const state = isReviewed ? ['', '', '30', '15', '', '25'][at]! : '';
         return {
@@ -64,9 +64,9 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
         };
       }),
     );
-  return sites.get(site)!;
+  return lists.get(key)!;
 }
-const allItems = () => [...sites.values()].flat();
+const allItems = () => [...lists.values()].flat();
 const itemWith = (id: unknown) => allItems().find((item) => item.id === String(id));
 /** Whether an item can still be changed: it is not handed in yet, or was sent back. */
 const isOpen = ({ state }: SiteItem) => ['', '15', '25', '35'].includes(state);
@@ -126,6 +126,7 @@ const branchesOf = (dealer: Dealer) => {
   }));
 };
 const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === String(id)) ?? dealers[0]!;
+/** A site as requests name it: a second-tier outlet, or without `vBranchID` the dealer's own. */
 interface Site {
   vZorDealerId: string;
   vBranchID: string;
@@ -173,6 +174,7 @@ export default {
     '/MarketActivity/UpdateCheckItemState': ({ vItemID, vOprType }) => {
       const item = itemWith(vItemID);
       if (!item) return refused('没有找到检核项！');
+      // "1" hands the item in, "2" takes it back.
       item.state = vOprType === '1' ? '01' : '';
       return done({ ISCANSUBMIT: publicityItem(item).ISCANSUBMIT });
     },

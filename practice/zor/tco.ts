@@ -5,9 +5,10 @@ import { dictionaryName } from './dictionaries';
 import { dealersIn } from './story';
 
 /** What trucks cost and earn for the customers that are firms, and the sums that follow from it. */
-const types = models.map(({ id, code, name }) => ({ ID: id, VTCOSALETYPE: code, VTCOSALETYPENAME: name }));
+const saleTypes = models.map(({ id, code, name }) => ({ ID: id, VTCOSALETYPE: code, VTCOSALETYPENAME: name }));
 
 let stamp = 0;
+/** Each save gets another stamp than the one before. */
 const newStamp = () => `2026-05-08 09:12:${String(stamp++ % 60).padStart(2, '0')}.0`;
 const firms = customers.filter(({ firm }) => firm);
 export const tcoRecords: TcoRecord[] = firms.map((customer, at) => {
@@ -145,7 +146,7 @@ export default {
         .filter(({ VTRANSPORTTYPE }) => !asked.vTRANSPORTTYPE || VTRANSPORTTYPE === asked.vTRANSPORTTYPE);
       return done(null, pageOf(found, asked.pageNum, asked.pageCount));
     },
-    '/TCO/GetTCOSaleTypeList': () => done(null, types),
+    '/TCO/GetTCOSaleTypeList': () => done(null, saleTypes),
     '/TCO/SaveTCOInfo': ({ data, orgtype, vDealerID }) => {
       const at = tcoRecords.findIndex(({ ID }) => ID === data.ID);
       if (at >= 0 && tcoRecords[at]!.DTSTAMP !== data.DTSTAMP) return refused('数据已被他人修改，请重新打开！');
@@ -161,6 +162,7 @@ export default {
     },
     '/TCO/GetTCOInfoAnalysis': ({ data, type }) => {
       const { months, price, groups, cost, income, used, figures } = analysisOf(data);
+      // What the truck has cost and earned by each month, in ten thousand yuan.
       if (type === '0')
         return done(
           undefined,
