@@ -8,7 +8,7 @@ import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type P
 const clock = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
 const orderOf = (id: string) => orders().find((order) => order.id === String(id));
 
-/** What the sellers have photographed and recorded before. */
+/** Earlier voice notes, and photos of a special vehicle, an identity card and an unreadable certificate. */
 for (const [at, { photos, notes }] of opportunities.entries())
   if (at % 3 === 0) {
     notes.push({

@@ -11,6 +11,7 @@ interface Application {
   vTel: string;
   VAppRole: string;
   VBillType: string;
+  /** "01" waits, "02" is granted, "03" refused. */
   VStatus: string;
 }
 const roles: Record<string, string> = { FWGW: '服务顾问', XLG: '维修技师' };
@@ -66,8 +67,7 @@ export default {
     '/CRMRepair/SaveAuthorityList': ({ NPersonID, VBillType }) => {
       const latest = applications.find((one) => one.NPersonID === NPersonID);
       if (!latest) return refused('员工不存在！');
-      if (waiting().some((one) => one.NPersonID === latest.NPersonID))
-        return refused('该员工有申请正在审核，请稍后再试！');
+      if (waiting().some((one) => one.NPersonID === NPersonID)) return refused('该员工有申请正在审核，请稍后再试！');
       applications.unshift({ ...latest, id: newId(), at: ago(0), VBillType, VStatus: '01' });
       return done();
     },
@@ -80,7 +80,7 @@ export default {
     '/CRMRepair/GetAuthorityForm': ({ VAppRole, NPersonID, VTelAppIMEI }) => {
       const person = employees.find((one) => one.NPersonID === NPersonID);
       if (!person || !VTelAppIMEI) return refused('员工或手机信息不完整！');
-      if (waiting().some((one) => one.NPersonID === person.NPersonID)) return refused('该员工已有待审核的申请！');
+      if (waiting().some((one) => one.NPersonID === NPersonID)) return refused('该员工已有待审核的申请！');
       applications.unshift(apply(person, { VAppRole }));
       return done();
     },

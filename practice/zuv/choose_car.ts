@@ -4,7 +4,7 @@ import { cabTypes, driveModes, productSeries, profileOf } from './vehicles';
 
 const items = (names: string[]) => names.map((name, at) => ({ code: String(at + 1).padStart(2, '0'), name }));
 const emissions = ['国五', '国六'];
-const namesOf = (profiles: { vProfileName: string }[]) => items(profiles.map(({ vProfileName }) => vProfileName));
+const namesOf = (profiles: { vProfileName: string }[]) => profiles.map(({ vProfileName }) => vProfileName);
 
 /** Customers' trucks that report from the road. */
 const roll = dice(61);
@@ -57,9 +57,9 @@ export default {
   zuv: {
     '/BusinessOpport/GetDictForChooseCar': () =>
       done({
-        seriesList: namesOf(productSeries),
-        cabList: namesOf(cabTypes),
-        driveTypeList: namesOf(driveModes),
+        seriesList: items(namesOf(productSeries)),
+        cabList: items(namesOf(cabTypes)),
+        driveTypeList: items(namesOf(driveModes)),
         emissionList: items(emissions),
       }),
     '/BusinessOpport/GetChooseCarDetailList': list,

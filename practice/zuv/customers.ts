@@ -5,7 +5,7 @@ import { leads, opportunities, sexOf } from './story';
 const businessOf = (phone: string) => opportunities.filter(({ record }) => record.vMobile === phone);
 
 const roll = dice(34);
-/** Who has bought before, and what was done for him since. */
+/** Who has bought before, by phone number, and what was done for him since. The first thirty customers haven't. */
 const formal = new Map(
   customers.slice(30).flatMap(({ id, phone }) => {
     const months = Math.floor(roll() * 30) + 1;

@@ -75,6 +75,7 @@ const lists = {
   vRoadbedStaList: 'VRoadbedSta',
   vCommTerrainList: 'VCommTerrain',
 };
+/** What the record's codes mean, each in a field of its own. */
 const names = (codes: Record<string, any>) =>
   Object.fromEntries(
     Object.entries(dictionaryOf).map(([field, code]) => [
@@ -285,32 +286,29 @@ function save(record: Record<string, any>, session: Session) {
     firm: record.vWorkCompany,
     level: record.vHopeDegree,
   };
-  const one: Opportunity = stored ?? {
+  const one = stored ?? {
     id: newId(),
+    record,
+    seller: personOf(session),
     created: new Date(),
     visits: 0,
     tracks: [],
     photos: [],
     notes: [],
-    customer,
-    record,
-    seller: personOf(session),
-    updated: new Date(),
-    stamp: '',
   };
   const vClewNO = record.selectClew || leadsOf(record.vMobile)[0]?.VClew || `XS${newId()}`;
-  Object.assign(one, {
+  const saved: Opportunity = Object.assign(one, {
     customer,
     record: { ...record, vCusID: one.id, vCus: one.record.vCus || `KH${one.id}`, selectClew: vClewNO },
-    model: models.find(({ id }) => id === record.nSaleTypeID) ?? one.model,
+    model: models.find(({ id }) => id === record.nSaleTypeID) ?? stored?.model,
     seller: people.find(({ id }) => id === record.nSalorID) ?? one.seller,
     updated: new Date(),
     stamp: newStamp(),
   });
-  if (!stored) opportunities.unshift(one);
+  if (!stored) opportunities.unshift(saved);
   // A customer who has an opportunity needs no more calls about his lead, so the lead is closed.
   for (const lead of leads) if (lead.number === vClewNO) lead.state = 'won';
-  return done({ cusID: one.id, updateOn: one.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
+  return done({ cusID: saved.id, updateOn: saved.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
 }
 
 export default {
