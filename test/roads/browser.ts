@@ -18,8 +18,7 @@ let address: string;
 /** A camera and a microphone that are always there: a moving picture, and a beep every second. */
 const devices = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
 /** The browsers of this worker, which road after road uses; they outlive the modules, which are fresh for each file. */
-const worker = globalThis as { browsers?: Record<string, Promise<Browser>> };
-worker.browsers ??= {};
+const browsers = ((globalThis as { browsers?: Record<string, Promise<Browser>> }).browsers ??= {});
 
 interface Road {
   withDevices?: boolean;
@@ -34,10 +33,10 @@ export function road({ withDevices = false, installed = false, plugins = [] }: R
   let browser: Browser;
   let server: PreviewServer;
   beforeAll(async () => {
+    // The practice services keep their records in their modules: each file begins with new ones.
     vi.resetModules();
-    worker.browsers![String(withDevices)] ??= launch({ args: withDevices ? devices : [] });
     [browser, server] = await Promise.all([
-      worker.browsers![String(withDevices)]!,
+      (browsers[String(withDevices)] ??= launch({ args: withDevices ? devices : [] })),
       preview({
         configFile: false,
         appType: 'mpa',
@@ -71,6 +70,7 @@ export function road({ withDevices = false, installed = false, plugins = [] }: R
 
 /** Starts the app; its terms have been accepted unless it is a phone's first start. */
 export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart = false) {
+  // The script runs in every frame, and a page of the web may have no storage.
   if (!firstStart) await page.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
   await page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
 }

@@ -30,6 +30,7 @@ async function take(type: string, picture: string, use: string, more: object = {
   if (use) await page.getByRole('button', { name: use }).click();
   return JSON.parse(await page.evaluate(() => window.taken));
 }
+/** Reads a certificate: "011" is the front of an identity card, "03" a vehicle's number. */
 const read = async (ProductType: string, picture: string) => {
   const { vMessage, result } = await take('02', picture, '开始识别', { ProductType });
   return result.nameValuePairs.OcrResult?.nameValuePairs ?? vMessage;
@@ -65,6 +66,7 @@ test('a code is read from a photo, and the photo comes back from the service as 
     return Promise.all([path, '_doc/tmp/back.jpg'].map(async (at) => (await files.read(at))!.text()));
   }, path);
   expect(sent!.length).toBeGreaterThan(1000);
+  // Not `toBe(sent)`, which would print both pictures.
   expect(got === sent).toBe(true);
 });
 

@@ -1,10 +1,11 @@
+import type { FrameLocator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openScreen, page, road, screenOf, signInAs } from './browser';
 
 road();
 
 /** All totals above 0 that the screen shows at the moment. */
-const counts = (screen: ReturnType<typeof screenOf>) => async () => {
+const counts = (screen: FrameLocator) => async () => {
   const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
   return texts.map((text) => Number(text.replace(/\D/g, ''))).filter((count) => count > 0);
 };
@@ -55,6 +56,7 @@ test('what the country sells is the sum of its product lines, and each leads to 
   const sold = counts(home);
   await expect.poll(sold).toHaveLength(2);
   const lines: number[] = [];
+  // 牵引 is shown first, so it comes last here: each tap has to change the totals.
   for (const name of ['载货', '自卸', '专用', '牵引']) {
     const before = String(await sold());
     await home.getByRole('tab', { name }).click();
@@ -102,6 +104,7 @@ test('behind a block stand the same figures, also for one company', async () => 
   await home.getByRole('button', { name: 'STD' }).first().click();
   const nation = counts(screenOf('bi/views/all/detail_all_aak#detail_all_std'));
   await expect.poll(async () => (await nation()).slice(0, 2)).toEqual([heavy, light]);
+  // Behind the heavy and the light trucks comes 岚川, one of the companies.
   const [, , company] = await nation();
 
   await details.locator('.title-choice').click();
@@ -114,22 +117,25 @@ test('behind a block stand the same figures, also for one company', async () => 
 
 test("a line's sales in an area are those of its business offices, in every month", async () => {
   await signInAs('maker');
-  const line = {
-    dateName: '2025-05',
-    areaName: '东部',
-    areaValue: '东部',
-    nav_active_code: 'QY',
-    nav_active_name: '牵引',
-  };
-  await openScreen('bi/views/group/detail_tab', { amountType: { ...line, content_select: 'AAK' } });
+  await openScreen('bi/views/group/detail_tab', {
+    amountType: {
+      dateName: '2025-05',
+      areaName: '东部',
+      areaValue: '东部',
+      nav_active_code: 'QY',
+      nav_active_name: '牵引',
+      content_select: 'AAK',
+    },
+  });
   const details = screenOf('bi/views/group/detail_AAK');
   const offices = screenOf('bi/views/group/detail_AAK_area');
   const sold = details.locator('.sum', { hasText: '年累计' }).locator('b');
   await expect.poll(async () => Number(await sold.innerText())).toBeGreaterThan(0);
   const total = Number(await sold.innerText());
+  /** What the offices have sold since January. */
   const sum = async () => {
-    const counts = await offices.locator('tbody tr td:nth-child(6)').allInnerTexts();
-    return counts.reduce((all, count) => all + Number(count), 0);
+    const sales = await offices.locator('tbody tr td:nth-child(6)').allInnerTexts();
+    return sales.reduce((all, count) => all + Number(count), 0);
   };
   await details.getByRole('button', { name: '商代处' }).click();
   await expect.poll(sum).toBe(total);
@@ -137,6 +143,7 @@ test("a line's sales in an area are those of its business offices, in every mont
   const host = screenOf('bi/views/group/area_tab');
   await host.getByRole('button', { name: '当前年月' }).click();
   await screenOf('bi/views/tool/all_select').getByRole('button', { name: /-04$/ }).click();
+  // Up to April less was sold than up to May.
   const isLess = async () => {
     const april = await sum();
     return april > 0 && april < total;

@@ -9,7 +9,7 @@ const assist = (name: string) => screenOf(`dud/views/exception_assist/${name}` a
 test('a station answers a request for help, and the menu counts along', async () => {
   const menu = await signInDealer();
   const item = menu.getByRole('button', { name: /^异常协助/ });
-  const badge = async () => Number((await item.innerText()).match(/\d+/));
+  const badge = async () => Number((await item.innerText()).replace(/\D/g, ''));
   await expect.poll(badge).toBeGreaterThan(0);
   const waiting = await badge();
 

@@ -39,7 +39,6 @@ test('an opportunity is entered from an empty form, saved, and changed', async (
   await box.getByRole('button', { name: '确定' }).click();
   await confirm(page, '信息提交成功');
 
-  await form.getByLabel('微信号').waitFor({ state: 'attached' });
   await form.getByRole('button', { name: '更多' }).first().click();
   await form.getByLabel('微信号').fill('wang_zhendong');
   await submit.click();

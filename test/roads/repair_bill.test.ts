@@ -25,7 +25,7 @@ async function openList() {
   return openItem(menu, '报修反馈', `${folder}repairfeedback`);
 }
 const billClosed = () => closed(`${folder}repairmanagetab`);
-async function openTasks(tab: string, number: string) {
+async function openBill(tab: string, number: string) {
   await billClosed();
   const tasks = screenOf(`${folder}repairfeedback`);
   await tasks.getByRole('tab', { name: tab }).click();
@@ -53,13 +53,13 @@ test('a repair is accepted, given to a group, started and completed', async () =
   await groups.getByRole('button', { name: '保存' }).click();
   await groups.getByRole('button', { name: '确定' }).click();
 
-  await openTasks('上传照片', 'BX2026310183');
+  await openBill('上传照片', 'BX2026310183');
   await go('维修开始');
   await confirm(page, '工单状态：维修开始');
   await shell().getByRole('button', { name: '上传照片' }).waitFor();
   await shell().getByRole('button', { name: '返回' }).click();
 
-  await openTasks('完成报修', 'BX2026310099');
+  await openBill('完成报修', 'BX2026310099');
   await go('维修完成');
   await identify();
   await confirm(bill(), '尚有未完成的支持申请');
@@ -69,8 +69,9 @@ test('a repair is accepted, given to a group, started and completed', async () =
 
 test('a rescue departs and arrives', async () => {
   const tasks = await openList();
-  await openTasks('外出救援', 'BX2026310071');
+  await openBill('外出救援', 'BX2026310071');
   await go('救援出发');
+  // As the questions say, "取消" goes on, here and at the arrival.
   await bill().getByRole('button', { name: '取消' }).click();
   await billClosed();
   await screenOf(`${folder}baiduMap`).getByRole('button', { name: '到达故障点' }).click();

@@ -4,6 +4,7 @@ import { closed, confirm, fault, openScreen, page, road, screenOf, signInDealer,
 road();
 
 const screen = 'crm/views/repairbill/uploadimg';
+/** A repair at the service station, which is type "1". */
 const bill = { vBillNo: 'BX2026310029', vServiceType: '1' };
 const upload = '/BillTest/RepairBillUploadPic';
 
