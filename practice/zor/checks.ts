@@ -17,12 +17,15 @@ import {
   warehouses,
 } from './story';
 
-/** A vehicle that is further from its place than this, in metres, counts as away. */
-export const radius = 20000;
+/**
+ * In a stock check, a vehicle counts as away when it is further from its place than this, in metres. The `radius` of a
+ * place is smaller: it holds for scans.
+ */
+export const checkRadius = 20000;
 const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
 /** Some vehicles have no box that tells where they are. */
 const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
-export const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > radius;
+export const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > checkRadius;
 export const whyAway = (vehicle: Vehicle) =>
   isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围20KM` : '';
 const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);
@@ -78,13 +81,14 @@ const photo = (vehicle: Vehicle, { lng, lat }: Point, at: string, id = String(++
   VWHDISTANCE: kilometres({ lng, lat }, vehicle.place!),
 });
 /** The first outlet always has a vehicle whose photos were sent back, so that everybody can practise this. */
-const sentBack = stock(outlets[0], '02').find(isAway);
+export const sentBack = stock(outlets[0], '02').find(isAway)!;
 const bills: Bill[] = vehicles
   .filter((vehicle) => vehicle.place && isAway(vehicle))
   .map((vehicle, at) => {
     const status = vehicle === sentBack ? '03' : ['01', '00', '02', '03', '01'][at % 5]!;
     const found = ago(1 + (at % 20), 9, at);
-    const photos = status === '00' ? [] : [0, 1, 2].slice(at % 2).map(() => photo(vehicle, vehicle, found));
+    const count = status === '00' ? 0 : 3 - (at % 2);
+    const photos = Array.from({ length: count }, () => photo(vehicle, vehicle, found));
     return { id: String(5200 + at), vehicle, status, found, photos };
   });
 const billOf = (vin: unknown) => bills.find(({ vehicle }) => vehicle.vin === vin);
@@ -177,7 +181,7 @@ export default {
         countInfo: { njk: count('02'), nmd: count('03'), njg: count('05') },
         vLngCenter: place.lng,
         vLatCenter: place.lat,
-        vRadius: radius,
+        vRadius: checkRadius,
       });
     },
     '/ScancodeAndCheck/UpdateCheckResult': ({ vStorageID, vPointID, vCheckType }) => {
@@ -187,6 +191,7 @@ export default {
       return done();
     },
     '/ScancodeAndCheck/GetCheckResultForHistory': ({ vStorageCode, vPointID, vCheckType, filterSign }) => {
+      // Some screens send the property warehouse's id as `vStorageID`, so a warehouse is found by its code.
       const place = warehouses.find(({ code }) => code === vStorageCode) ?? placeOf(vPointID);
       const all = stock(place, vCheckType);
       const away = all.filter(isAway).length;
@@ -239,8 +244,8 @@ export default {
       return done();
     },
     '/ScancodeAndCheck/GetCheckExceptionList': ({ vSDCID, ...query }) => {
-      const found = asked(query).filter(({ vehicle }) => vehicle.place!.dealer);
-      const ofOne = (id: string) => found.filter(({ vehicle }) => vehicle.place!.dealer!.id === id).length;
+      const found = asked(query);
+      const countOf = (dealer: string) => found.filter(({ vehicle }) => vehicle.place!.dealer?.id === dealer).length;
       if (vSDCID) {
         const rows = dealersIn(vSDCID).map(({ id, code, name }) => ({
           VDEALERID: id,
@@ -249,13 +254,13 @@ export default {
         }));
         return done(
           null,
-          counted(rows, ({ VDEALERID }) => ofOne(VDEALERID)),
+          counted(rows, ({ VDEALERID }) => countOf(VDEALERID)),
         );
       }
       const rows = offices.map(({ id, name }) => ({ NORGAN: id, SDCNAME: name }));
       return done(
         null,
-        counted(rows, ({ NORGAN }) => dealersIn(NORGAN).reduce((sum, { id }) => sum + ofOne(id), 0)),
+        counted(rows, ({ NORGAN }) => dealersIn(NORGAN).reduce((sum, { id }) => sum + countOf(id), 0)),
       );
     },
     '/ScancodeAndCheck/GetCheckExceptionWHList': (query) => {

@@ -6,15 +6,18 @@ import { isAskedFor, metres, now, operatorOf, outlets, type Place, type Point, v
 /** The fences around the outlets, and the changes that somebody has asked for. */
 interface Fence {
   id: string;
+  /** 0: a circle; 1: a polygon with the corners `geofence`. */
   fenceType: number;
   center: string;
-  radius: number | string;
+  radius: number;
   geofence: string | null;
   time: string;
 }
 interface Change {
+  /** A code of the dictionary "FENCECHANGEAPPLYSTATE". */
   state: '20' | '30' | '40';
   outlet: Place;
+  /** The old centre, and the new one. */
   before: string;
   after: string;
   reason: string;
@@ -47,8 +50,15 @@ const fences = new Map<Place, Fence>(
   outlets.flatMap((outlet, at) => {
     if (at % 3 === 1) return [];
     const isPolygon = at === 2;
-    const fence = { id: String(7001 + at), center: textOf(outlet), radius: 400, time: ago(90 + at) };
-    return [[outlet, { ...fence, fenceType: isPolygon ? 1 : 0, geofence: isPolygon ? corners(outlet) : null }]];
+    const fence = {
+      id: String(7001 + at),
+      center: textOf(outlet),
+      radius: 400,
+      time: ago(90 + at),
+      fenceType: isPolygon ? 1 : 0,
+      geofence: isPolygon ? corners(outlet) : null,
+    };
+    return [[outlet, fence]];
   }),
 );
 const changes: Change[] = (['20', '20', '30', '40', '20'] as const).map((state, at) => {
@@ -129,6 +139,7 @@ export default {
         fenceOf(networkCode),
         near.map(({ vin, model, lng, lat }, at) => ({
           vShow: at % 6 === 5 ? '0' : '1',
+          // They stand close together, so they are moved apart.
           vLng: lng + at * 0.0011,
           vLat: lat - (at % 4) * 0.0009,
           vVIN: vin,
@@ -156,8 +167,8 @@ export default {
       changes.unshift({ state: '20', outlet, before: old.center, after: center, reason, by, at: now() });
       return done({ efenceID: old.id, efenceTime: old.time });
     },
-    '/SysCommon/GetEfenceChangeList': ({ vStatus, vBeginDate, vEndDate, dealerId }) => {
-      return done(
+    '/SysCommon/GetEfenceChangeList': ({ vStatus, vBeginDate, vEndDate, dealerId }) =>
+      done(
         null,
         changes
           .filter(({ state, at }) => state === vStatus && at.slice(0, 10) >= vBeginDate && at.slice(0, 10) <= vEndDate)
@@ -170,7 +181,6 @@ export default {
             VAPPLYNAME: by,
             DAPPLYTIME: at.slice(0, 16),
           })),
-      );
-    },
+      ),
   },
 } satisfies Answers;

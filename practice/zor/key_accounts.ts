@@ -24,8 +24,10 @@ interface Account {
   province: string;
   city: string;
   street: string;
+  /** The cities between which its vehicles drive. */
   from: string;
   to: string;
+  /** How many vehicles it has, and how many it has bought from the maker. */
   vehicles: number;
   bought: number;
   /** Missing where no dealer sells: such a customer is seen only by the maker. */
@@ -33,7 +35,7 @@ interface Account {
   members: Member[];
 }
 const roll = dice(11);
-const upTo = (most: number) => Math.floor(roll() * most);
+const below = (limit: number) => Math.floor(roll() * limit);
 const cities = provinces.flatMap((province) =>
   province.children.filter(({ text }) => text.endsWith('市')).map((city) => ({ province, city })),
 );
@@ -45,23 +47,23 @@ const posts = [
   ['采购部', '采购总监', '决策影响者'],
   ['车队管理部', '车队长', '使用者'],
   ['财务部', '财务经理', '审批者'],
-];
+] as const;
 /** The cities in the dealers' provinces: at least half of the customers are there. */
 const nearby = cities.filter(({ province }) => dealers.some((dealer) => dealer.province === province.text));
 
 const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
   const place = pick(at % 2 ? cities : nearby, roll());
-  const kind = `0${1 + upTo(6)}`;
+  const kind = `0${1 + below(6)}`;
   const id = String(81001 + at);
-  const vehicles = 40 + upTo(900);
+  const vehicles = 40 + below(900);
   return {
     id,
     name: `${place.city.text.replace(/市$/, '')}${pick(words, roll())}${trades[Number(kind)]}有限公司`,
     kind,
-    level: at % 4 === 0 ? '05' : `0${1 + upTo(5)}`,
+    level: at % 4 === 0 ? '05' : `0${1 + below(5)}`,
     province: place.province.value,
     city: place.city.value,
-    street: `${pick(['物流园', '迎宾路', '工业大道', '港城路', '站前街'], roll())}${10 + upTo(280)}号`,
+    street: `${pick(['物流园', '迎宾路', '工业大道', '港城路', '站前街'], roll())}${10 + below(280)}号`,
     from: place.city.value,
     to: pick(cities, roll()).city.value,
     vehicles,
@@ -70,9 +72,9 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
     members: posts.map(([dept, position, role], member) => ({
       id: `${id}${member}`,
       name: pick(surnames, roll()) + pick(['国强', '海燕', '志明', '晓东'], roll()),
-      dept: dept!,
-      position: position!,
-      role: role!,
+      dept,
+      position,
+      role,
       phone: mobileNumber(roll()),
     })),
   };
@@ -124,6 +126,7 @@ interface Visit {
   id: string;
   account: Account;
   dealer: Dealer;
+  /** A code of the dictionary "KEYACCOUNTSTATUS". */
   state: string;
   day: string;
   with: Pick<Member, 'name' | 'position'>;
@@ -133,10 +136,10 @@ interface Visit {
   opinion: string;
   photos: Photo[];
 }
-const photo = (IMGTYPE: string, id: string, DTSTAMP = now()): Photo => ({
-  IMGID: id,
+const photo = (IMGTYPE: string, IMGID: string, at = now()): Photo => ({
+  IMGID,
   IMGTYPE,
-  DTSTAMP: `${DTSTAMP}.000`,
+  DTSTAMP: `${at}.000`,
   VOUTFLAG: '0',
   VDESC: '',
 });
@@ -366,13 +369,16 @@ export default {
       if (!account) return refused('没有找到客户！');
       const top = Number(account.level);
       return done({
+        // The customer has risen by one level every two years.
         levelList: years.map((year, at) => {
           const levelCode = Math.max(1, top - Math.floor((years.length - 1 - at) / 2));
           return { year, levelCode, value: dictionaryName('SPCUSLEVEL', `0${levelCode}`) };
         }),
+        // The five parts make up all that it has bought.
         salesVolumeList: years.map((year, at) => ({ year, value: Math.round((account.bought * (at + 2)) / 20) })),
         vehicleList: models
-          .slice(Number(VKAID) % 5, (Number(VKAID) % 5) + 4)
+          .slice(Number(VKAID) % 5)
+          .slice(0, 4)
           .map(({ series, kind, drive, power }, at) => ({
             VSERIES: series,
             VMODEL: kind,
