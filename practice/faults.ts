@@ -17,6 +17,7 @@ export interface Fault {
   names?: Record<string, string>;
   /** The text that comes in place of the service's reply. */
   body?: string;
+  /** The status of that text, 200 when left out. */
   status?: number;
 }
 const faults = new Map<string, Fault>();

@@ -8,7 +8,7 @@ import { upgradePackage } from './launch/version';
 import { badge, keepFile, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
 import { allSamples } from './samples';
-import type { Told } from './told';
+import type { HttpReply } from './told';
 import { people } from './world';
 
 /** Who sends a request, as its address says. */
@@ -99,7 +99,7 @@ export interface Asked {
   type: string;
   body: Buffer;
 }
-const json = (value: unknown, status = 200): Told => ({
+const json = (value: unknown, status = 200): HttpReply => ({
   status,
   type: 'application/json',
   body: JSON.stringify(value),
@@ -111,10 +111,10 @@ function colleagueOf(userid: string): string {
   return people.find(({ id, kind }) => kind === own?.kind && id !== userid)?.id ?? userid;
 }
 
-const lineBroken: Told = { status: 0, type: '', body: '', cut: true };
+const lineBroken: HttpReply = { status: 0, type: '', body: '', cut: true };
 
 /** Plays the back-end services: checks each request as they would, then answers from what it keeps in memory. */
-export async function answer(asked: Asked): Promise<Told | null> {
+export async function answer(asked: Asked): Promise<HttpReply | null> {
   const url = new URL(asked.url, 'http://practice');
   if (url.pathname === '/practice/fault') {
     setFault(JSON.parse(asked.body.toString()) as Fault);
@@ -135,6 +135,7 @@ export async function answer(asked: Asked): Promise<Told | null> {
   );
   if (!service) return null;
   const path = url.pathname.slice(servicePaths[service].length);
+  const query = url.searchParams;
 
   const fault = faultFor(path);
   if (fault?.pause) await pause(fault.pause);
@@ -143,15 +144,14 @@ export async function answer(asked: Asked): Promise<Told | null> {
   if (fault?.refuse) return json(refused(fault.refuse));
   if (fault?.body !== undefined) return { status: fault.status ?? 200, type: 'text/html', body: fault.body };
 
-  const found = await picture(path, url.searchParams);
+  const found = await picture(path, query);
   if (found) return found;
   const handler = answers[service]?.[path] ?? (asked.type.startsWith('multipart/') ? keepUpload : undefined);
   if (!handler) return json(refused(`练习服务还没有 ${service} ${path}`));
   try {
     const { data, text } = await read(asked);
-    const wrong = unsigned.has(path) ? null : checkSignature(path, text, url.searchParams);
+    const wrong = unsigned.has(path) ? null : checkSignature(path, text, query);
     if (wrong) return json(refused(wrong));
-    const query = url.searchParams;
     const session = { userid: query.get('userid') ?? '', companyid: query.get('companyid') ?? '', query };
     if (fault?.others) await handler({ ...data, ...fault.others }, { ...session, userid: colleagueOf(session.userid) });
     if (fault?.cut) return lineBroken;
@@ -222,7 +222,8 @@ function checkSupportSignature(path: string, query: URLSearchParams): string | n
   return anywhere.some((hours) => sign(hours) === query.get('Sign')) ? null : `签名错误 ${path}`;
 }
 
-const outsidePage = (url: URL): Told => ({
+/** Plays a page of somebody else, which shows what it was given: by its address, and later by messages. */
+const outsidePage = (url: URL): HttpReply => ({
   status: 200,
   type: 'text/html; charset=utf-8',
   body: `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>外部页面</title>

@@ -1,5 +1,5 @@
 /** The reply that goes back to the workbench. */
-export interface Told {
+export interface HttpReply {
   status: number;
   type: string;
   body: string | Buffer;

@@ -51,6 +51,7 @@ interface SalesQuestion {
   vCurDealer?: string;
 }
 function sales({ vYm, vQueryType, vCurDealer }: SalesQuestion) {
+  // The lists are called AAK even when they count STD.
   const counted = vQueryType.endsWith('STD') ? 'STD' : 'AAK';
   const year = vQueryType.includes('Year');
   const type = year ? '年累计' : '月累计';
@@ -95,6 +96,7 @@ function sales({ vYm, vQueryType, vCurDealer }: SalesQuestion) {
     ...Object.assign({}, ...groupTrends),
     AAKTotal: [
       ...groups.map(({ scope }) => doneRow(scope, '已完成')),
+      // Light trucks of more than 6 t.
       ...(counted === 'STD' ? [{ value: total(over6t) }] : []),
     ],
     AAKUnfilled: groups.map(({ scope }) => restRow(scope)),
@@ -111,6 +113,7 @@ interface CompanyMonth extends Month {
 }
 const byGroup = <Row>(name: string, rows: (scope: Scope) => Row[]) =>
   Object.fromEntries(groups.map(({ key, scope }) => [name + key, rows(scope)]));
+/** The orders of each product line. `waiting` is the name of the field with those that are not delivered. */
 const lineOrders = (counting: typeof inMonth, month: string, scope: Scope, waiting: string) =>
   lines.map(({ code, name: VPX }) => {
     const own = { ...scope, line: code };
@@ -163,9 +166,12 @@ function companyOrders({ yDate, nCompanyType: company }: CompanyMonth) {
   });
 }
 
-type PlanMonth = Month & { vType: string };
+interface PlanMonth extends Month {
+  vType: string;
+}
 function plans(yDate: string, vType: string, scope: Scope) {
   const counted = planOf(vType);
+  /** This month's count, and the next one's, which these lists call `LASTCOUNT`. */
   const both = (part: Scope) => ({
     THISCOUNT: count(inMonth(counted, yDate, part)),
     LASTCOUNT: count(inMonth(counted, monthAfter(yDate), part)),

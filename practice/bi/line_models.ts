@@ -10,12 +10,14 @@ export const keyModels = (line = 'QY') =>
     .map(({ name }, at) => ({ name, share: [0.44, 0.28, 0.15][at]! }));
 
 function counts(counted: Counted, day: string, scope: Scope) {
-  const [now, month, year] = [onLatestDay, inMonth, inYear].map((count) => count(counted, day, scope));
+  const latest = onLatestDay(counted, day, scope);
+  const month = inMonth(counted, day, scope);
+  const year = inYear(counted, day, scope);
   return keyModels(scope.line).map(({ name, share }) => ({
     name,
-    day: Math.round(now! * share),
-    month: Math.round(month! * share),
-    year: Math.round(year! * share),
+    day: Math.round(latest * share),
+    month: Math.round(month * share),
+    year: Math.round(year * share),
   }));
 }
 const sales =
@@ -27,12 +29,14 @@ const sales =
     const targets = keyModels(scope.line).map(({ name, share }, at) => {
       const [value, ntask] = [Math.round(month * share), Math.round(task * share * (1 + at * 0.06))];
       const last = Math.round(before * share * (1 - at * 0.08));
-      const rates = {
+      return {
+        name,
+        value,
+        ntask,
         nPropSaled: percent(value, month),
         ncompleted: percent(value, ntask),
         nhb: percent(value - last, last),
       };
-      return { name, value, ntask, ...rates };
     });
     return { [`${counted}_TOP`]: { DAYMONTHYEAR_ECHART: counts(counted, day, scope), VALUE_NTASK_ECHAET: targets } };
   };

@@ -17,11 +17,11 @@ import {
   yearTarget,
 } from './story';
 
-type Row = (month: string, scope: Scope, plan?: string) => object;
+type RowOf = (month: string, scope: Scope, plan?: string) => object;
 /** A row for each business office of an area. */
 export const byOffice =
-  (row: Row): ((month: string, scope: Scope, plan?: string) => object[]) =>
-  (month, scope, plan) =>
+  (row: RowOf) =>
+  (month: string, scope: Scope, plan?: string): object[] =>
     officesIn(scope.area).map(({ id, name }) => ({
       VORGTEXT: name,
       ...row(month, { ...scope, office: id }, plan),
@@ -32,7 +32,7 @@ export const byOffice =
 const change = (now: number, before: number) => percentText(now - before, before);
 
 const sales =
-  (counted: Counted): Row =>
+  (counted: Counted): RowOf =>
   (month, scope) => {
     const [now, task] = [inMonth(counted, month, scope), monthTarget(counted, month, scope)];
     const [year, yearTask] = [inYear(counted, month, scope), yearTarget(counted, month, scope)];
@@ -52,7 +52,7 @@ const sales =
       ORDERPERCENT: '0',
     };
   };
-const orders: Row = (month, scope) => {
+const orders: RowOf = (month, scope) => {
   const now = inMonth('ORD', month, scope);
   return {
     NDAYQTY: onLatestDay('ORD', month, scope),
@@ -64,12 +64,13 @@ const orders: Row = (month, scope) => {
     ORDERHTB: '1',
   };
 };
-const scheduling: Row = (month, scope, plan) => {
+const scheduling: RowOf = (month, scope, plan) => {
   const counted = planOf(plan);
   const before = stockOf(monthAfter(month, -1), scope);
   const [now, factory, bought] = [inMonth(counted, month, scope), factoryStock(before), boughtStock(before)];
   return {
     NMONTHQTY: now,
+    // The next month's, whatever the name says.
     NLASTMONTHQTY: inMonth(counted, monthAfter(month), scope),
     NQTY0: factory,
     NQTY1: factory + now,

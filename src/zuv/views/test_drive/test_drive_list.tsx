@@ -79,7 +79,12 @@ const open = (drive: Stored) =>
 
 const DriveRow = (drive: Stored) => {
   const entry = (
-    <Entry title={drive.VCusName} tags={<Tag kind={kindOf(drive)}>{drive.VStatusName}</Tag>} onTap={() => open(drive)}>
+    <Entry
+      key={drive.ID}
+      title={drive.VCusName}
+      tags={<Tag kind={kindOf(drive)}>{drive.VStatusName}</Tag>}
+      onTap={() => open(drive)}
+    >
       <div class="facts">
         <Tel number={drive.VMobile} />
         <span>
@@ -95,7 +100,7 @@ const DriveRow = (drive: Stored) => {
       {entry}
     </SwipeRow>
   ) : (
-    <div key={drive.ID}>{entry}</div>
+    entry
   );
 };
 

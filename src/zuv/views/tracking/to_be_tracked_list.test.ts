@@ -30,10 +30,7 @@ const start = () => open('zuv/views/tracking/to_be_tracked_list', { [path]: serv
 test('each period has its count and its pages', async () => {
   const list = await start();
   expect(list.find('今天').textContent).toBe('45今天');
-  for (let pull = 0; pull < 2; pull++) {
-    await list.tap('上拉显示更多');
-    await list.wait();
-  }
+  for (let pull = 0; pull < 2; pull++) await list.tap('上拉显示更多');
   expect(list.text).toContain('没有更多数据了');
   await list.type('请输入客户姓名/电话', '王');
   await list.tap('已逾期');

@@ -67,6 +67,7 @@ async function changeOneData({ cusID }: { cusID: string }) {
   if (!due.rows.value.some(isSaved)) return;
   const answer = await call('/ToBeTracked/getOneData', { id: cusID });
   const fresh = answer.ok && answer.reply.datalist?.[0];
+  // A reply may lack the id, by which the row is found.
   if (fresh) due.update(isSaved, ({ iD }) => ({ ...fresh, iD, isFresh: true }));
 }
 
