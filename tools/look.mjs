@@ -33,6 +33,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
   const wait = (time) => page.waitForTimeout(time);
   if (signedIn) {
     await signIn(page, edition);
+    // Time for the modules behind the menu to sign their user in.
     await wait(1200);
   }
   return {

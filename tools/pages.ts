@@ -81,8 +81,8 @@ export function pages(): Plugin {
           }
         : {},
     /** Gives their policy to the shells and the native pages. A screen's page has had its own from `html`. */
-    transformIndexHtml: (html) =>
-      html.includes('Content-Security-Policy')
+    transformIndexHtml: (text) =>
+      text.includes('Content-Security-Policy')
         ? []
         : [
             {
@@ -120,9 +120,9 @@ export function pages(): Plugin {
         const list: Record<string, PageFiles> = {};
         /** The texts that a phone keeps, by their address. */
         const made: Record<string, string> = {};
-        const emit = (fileName: string, source: string) => {
-          made[`/${fileName}`] = source;
-          this.emitFile({ type: 'asset', fileName, source });
+        const emit = (fileName: string, text: string) => {
+          made[`/${fileName}`] = text;
+          this.emitFile({ type: 'asset', fileName, source: text });
         };
         const emitPage = (page: string, files: PageFiles, needed: Set<string>) => {
           const preload = [...needed].map((file) => `/${file}`);
@@ -149,8 +149,8 @@ export function pages(): Plugin {
         for (const file of Object.values(bundle)) {
           const content = file.type === 'chunk' ? file.code : file.source;
           const address = `/${file.fileName}`;
-          if (typeof content === 'string' && !isLarge(file, named('core').fileName)) made[address] ??= content;
-          else if (!(address in made)) large.push([address, content.length]);
+          if (typeof content === 'string' && !isLarge(file, named('core').fileName)) made[address] = content;
+          else large.push([address, content.length]);
         }
         const version = createHash('sha256')
           .update(JSON.stringify(made))
@@ -175,6 +175,7 @@ export function pages(): Plugin {
         const app: AppFiles = {
           version,
           all: `/assets/all-${version}.json`,
+          // Small ones first: the worker fetches them in this order.
           large: Object.fromEntries(large.sort(([, one], [, other]) => one - other)),
         };
         emit(app.all.slice(1), JSON.stringify(made));

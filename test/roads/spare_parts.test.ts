@@ -30,6 +30,7 @@ test("a customer's costs are entered, analysed and found again", async () => {
   const list = await openItem(menu, '客户 TCO', 'zor/views/tco/customer_list_add');
   await list.getByRole('button', { name: '新增客户' }).click();
   const form = screenOf('zor/views/tco/customer_detail');
+  // All four take any text, the phone number too.
   for (const label of ['客户代码', '客户名称', '联系电话', '公司名称']) await form.getByLabel(label).fill('新客户0508');
   const pick = async (row: string, entry: string) => {
     await form.getByRole('button', { name: row }).click();

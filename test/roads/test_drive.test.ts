@@ -86,6 +86,7 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
 
 test('coupons are read one after the other', async () => {
   await signInDealer();
+  // "0": a service station, which redeems a coupon at once.
   const scanner = await openScreen('zuv/views/spare_center/coupon_scan', { MenuParam: '{"vOprtType":"0"}' });
   const result = screenOf('zuv/views/spare_center/coupon_scan_pop');
   const show = async (code: string) => {

@@ -32,6 +32,7 @@ test("a dealer moves his fence over a bad line, and the maker's office finds the
 
 test('an office follows a vehicle that has stopped for too long', async () => {
   await signInAs('maker');
+  // "0": the vehicles with trouble.
   const shipments = await openScreen('zor/views/tracking_delivery/tracking_delivery_main', { cartype: '0' });
   await shipments.locator('.entry strong').first().click();
   await screen('tracking_delivery/tracking_delivery_detail').getByRole('button', { name: '运输地图' }).click();
