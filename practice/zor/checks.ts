@@ -64,6 +64,7 @@ interface Photo {
 /** The photos that explain why a vehicle was away. */
 interface Bill {
   id: string;
+  /** As it was found: the vehicle itself may have left its place since. */
   vehicle: Vehicle;
   /** "00": not submitted; "01": submitted; "02": approved; "03": sent back. */
   status: string;
@@ -89,7 +90,7 @@ const bills: Bill[] = vehicles
     const found = ago(1 + (at % 20), 9, at);
     const count = status === '00' ? 0 : 3 - (at % 2);
     const photos = Array.from({ length: count }, () => photo(vehicle, vehicle, found));
-    return { id: String(5200 + at), vehicle, status, found, photos };
+    return { id: String(5200 + at), vehicle: { ...vehicle }, status, found, photos };
   });
 const billOf = (vin: unknown) => bills.find(({ vehicle }) => vehicle.vin === vin);
 const billWith = (id: unknown) => bills.find((bill) => bill.id === String(id));

@@ -1,8 +1,7 @@
 import type { Answered } from '../../src/zor/car_scan/services';
 import { type Answers, done, refused } from '../server';
-import { ago } from '../world';
 import { questions } from './scans';
-import { carriers, type Vehicle, vehicleOf, vehicles } from './story';
+import { carriers, monthDays, type Vehicle, vehicleOf, vehicles } from './story';
 
 const numberOf = (vehicle: Vehicle) => vehicles.indexOf(vehicle);
 const carrierOf = (vehicle: Vehicle) => carriers[numberOf(vehicle) % carriers.length]!;
@@ -98,7 +97,7 @@ export default {
       }
       const worst = [...complaints].sort((one, other) => other[1] - one[1]);
       const rest = worst.slice(5).reduce((sum, [, count]) => sum + count, 0);
-      const months = [5, 4, 3, 2, 1, 0].map((back) => ago(back * 30).slice(0, 7));
+      const months = [5, 4, 3, 2, 1, 0].map((back) => monthDays(-back)[0].slice(0, 7));
       return done({
         indicatorList: found.length
           ? [

@@ -1,6 +1,6 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
-import { type Dealer, dayAgo, dealers, dice, models, people, pick } from '../world';
+import { type Dealer, dayAgo, dealers, dice, models, type Person, people, pick } from '../world';
 import { provinces } from '../zuv/regions';
 import { dictionaryName } from './dictionaries';
 import { metres, mobileNumber, now, officeOf, operatorOf, type Point, surnames } from './story';
@@ -130,7 +130,8 @@ interface Visit {
   state: string;
   day: string;
   with: Pick<Member, 'name' | 'position'>;
-  by: { name: string; phone: string };
+  /** Who has begun the visit, with the name and the number that the form says. */
+  by: Pick<Person, 'id' | 'name' | 'phone'>;
   aim: string;
   result: string;
   opinion: string;
@@ -197,7 +198,7 @@ const visitsAsked = ({ vKAName, vBeginDate, vEndDate, vFinishState }: Record<str
 /** Opening the form begins a visit, or opens the one that the user has begun with this customer and not submitted. */
 function begin(account: Account, dealerId: string, userid: unknown): Visit {
   const person = operatorOf(userid) ?? people[0]!;
-  const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by === person);
+  const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by.id === person.id);
   if (open) return open;
   const dealer = dealers.find(({ id }) => id === dealerId) ?? account.dealer ?? dealers[0]!;
   const visit: Visit = {
@@ -288,7 +289,7 @@ export default {
       Object.assign(visit, {
         state: vFinishState,
         with: { name: written.vArrangerName, position: written.vArrangePosition },
-        by: { name: written.vVisiterName, phone: written.vVisiterTel },
+        by: { id: visit.by.id, name: written.vVisiterName, phone: written.vVisiterTel },
         aim: written.vVisitAim,
         result: written.vVisitResult,
       });
