@@ -10,7 +10,7 @@ export const getAESstr = (text: string) =>
  * The remote-diagnosis page for a user, and for one vehicle when its VIN is given.
  * @outside `persionId`, and its milliseconds, which are those of a whole second.
  */
-export function remoteDiagnosisUrl(userId: string, vin?: string, now = Date.now()): string {
-  const person = `persionId=${getAESstr(`${userId};${Math.floor(now / 1000) * 1000}`)}`;
+export function remoteDiagnosisUrl(userId: string, vin?: string): string {
+  const person = `persionId=${getAESstr(`${userId};${Math.floor(Date.now() / 1000) * 1000}`)}`;
   return `${outsideAddress(build.YCZDurl)}?${vin === undefined ? '' : `vin=${getAESstr(vin)}&`}${person}`;
 }

@@ -54,7 +54,10 @@ export interface ListOf<Row> {
   restart(to?: ScrollToOptions): void;
   /** The same query again: the rows stay until the new page 1 replaces them. Scrolls as `restart` does. */
   refresh(to?: ScrollToOptions): void;
-  /** The same query again, as a row may have changed. The list doesn't scroll. */
+  /**
+   * The same query again, as a row may have changed. The list doesn't scroll.
+   * @outside Some lists go back to their top after a change too.
+   */
   reread(): void;
   /** For `PullDown`: the rows go at once, and page 1 is asked for after the list's delay. */
   pullDown(): void;

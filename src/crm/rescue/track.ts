@@ -16,7 +16,7 @@ interface OutBill {
   /** The oldest first. */
   locationList: TrackPoint[];
 }
-export type TrackPoint = Fix | MapFix;
+type TrackPoint = Fix | MapFix;
 
 export const getCacheBillLocation = () => readRecord<OutBill[]>(crmSettings.REZUOutBillKey) ?? [];
 const change = (update: (bills: OutBill[]) => OutBill[]) =>

@@ -104,9 +104,9 @@ const weekIn = (name: string) => name.charAt(9);
 export const monthIn = (name: string) => name.slice(0, 8);
 
 /** The weeks of a month that a new report can't have, by name: the office has reported them, or they are over. */
-export function takenWeeks(reported: readonly string[], month: string, today = dayText()): string[] {
+export function takenWeeks(reported: readonly string[], month: string): string[] {
   const weeks = getWeeksBystr(`${compactDay(month)}01`).map(({ bWeek, week }) => weekName(bWeek, week));
-  return [...new Set([...reported, ...weeks.filter((name) => isWeekOver(name, today))])];
+  return [...new Set([...reported, ...weeks.filter(isWeekOver)])];
 }
 /** The weeks of a day's month that can still get a report, the earliest first. */
 export function openWeeks(taken: readonly string[], day: string): MonthWeek[] {
@@ -116,6 +116,6 @@ export function openWeeks(taken: readonly string[], day: string): MonthWeek[] {
     .reverse();
 }
 /** A report of a week that is over can only be read. An earlier week's name is also the smaller text. */
-export function isWeekOver(name: string, today = dayText()): boolean {
-  return name < weekNameOf(today);
+export function isWeekOver(name: string): boolean {
+  return name < weekNameOf(dayText());
 }

@@ -13,7 +13,7 @@ export interface TcoFilter {
 }
 export const noFilter: TcoFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' };
 
-interface Field {
+export interface Field {
   name: string;
   label: string;
   /** An empty unit keeps its space, so that the field lines up with those that have one. */

@@ -106,7 +106,7 @@ async function finish() {
   const lack = firstFailed([
     [!sections.peek() || failed.peek(), '照片信息还没有加载完成，请重新加载！'],
     [photos.list.peek().some(({ taken }) => taken), '还有照片没有上传完成，请稍候或重新上传！'],
-    ...photoChecks(allKinds.peek(), (kind) => photosOf(kind).some(({ taken }) => !taken)),
+    ...photoChecks(allKinds.peek(), (kind) => photosOf(kind).length > 0),
   ]);
   if (lack) {
     showMissing(lack);

@@ -47,6 +47,7 @@ const receive = () =>
     changed(isDone) {
       load();
       // Somebody else may have answered the request, so the list has to be read again.
+      // @outside When the request was received, the list isn't told.
       if (!isDone) fire('dud/views/exception_assist/exception_assist_list', 'refreshList');
     },
   });

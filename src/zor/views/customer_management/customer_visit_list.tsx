@@ -78,6 +78,7 @@ screen('zor/views/customer_management/customer_visit_list', {
     // Loaded ahead, so that the filter's choices open at once.
     await Promise.all([visitedLevels(), loadRegions({}, regionPath)]);
   },
+  // @outside After a visit too, the list goes back to its top.
   on: { updateList: query },
   view: () => (
     <Page
