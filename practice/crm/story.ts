@@ -35,7 +35,7 @@ export interface Point {
   lng: number;
   lat: number;
 }
-export interface Photo {
+interface Photo {
   id: string;
   /** The code of its picture class. */
   kind: string;

@@ -71,7 +71,7 @@ export const userRecord = (person: Person) => ({
   companytel: '0531-88001234',
 });
 
-export const banners = [
+const banners = [
   {
     ID: 9001,
     VTYPE: '1',

@@ -9,7 +9,7 @@ import { brands, cabsOf, drives, type Kind, linesOf, modelsOf, powerOf, series }
  * followed up until he buys or is lost. On the other side a truck is appraised for its owner, bought into the stock and
  * offered for sale. Each screen's answers are made from these records, so that what one screen saves is seen on the next.
  */
-export interface WalkIn {
+interface WalkIn {
   key: string;
   /** As it was last saved, with its times as the service keeps them. */
   record: Omit<ReturnType<typeof walkInData>, 'PKEY' | 'UpdateOn'>;
@@ -29,14 +29,14 @@ export interface Opportunity {
   plan: { key: string; due: Date; goal: string; way: string; approve: string; steps: string; stamp: string };
 }
 /** A customer on record, with his identity document. */
-export interface Owner {
+interface Owner {
   id: string;
   customer: Customer;
   kind: string;
   document: string;
   number: string;
 }
-export interface Truck {
+interface Truck {
   vin: string;
   licence: string;
   engine: string;

@@ -25,7 +25,7 @@ export const checkRadius = 20000;
 const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
 /** Some vehicles have no box that tells where they are. */
 const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
-export const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > checkRadius;
+const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > checkRadius;
 export const whyAway = (vehicle: Vehicle) =>
   isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围20KM` : '';
 const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);

@@ -20,10 +20,10 @@ const owners = [
   { key: 'factory', name: '厂家', bands: ['正常库存', '超期库存'] },
   { key: 'bought', name: '买断', bands: ['0-3月', '3-6月', '>6月'] },
 ] as const;
-export type Owner = (typeof owners)[number]['key'];
+type Owner = (typeof owners)[number]['key'];
 
 /** The stock in one row: that of a product line, a group or the like. */
-export interface Stocked {
+interface Stocked {
   /** A count for each band of the owner. Without counts, the bar is empty. */
   counts?: readonly Figure[];
   total: Figure;

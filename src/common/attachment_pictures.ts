@@ -18,7 +18,7 @@ declare module './services' {
 }
 
 /** The bill that owns a picture, as the dealer-sales and the used-car service ask for it. */
-export interface BillKeys {
+interface BillKeys {
   /** The day on which it was created. */
   CreateOn?: string;
   BillNo?: string;

@@ -110,7 +110,7 @@ const defaults = {
   YCZDiv: 'practiceiv000001',
 };
 
-export type BuildSettings = typeof defaults;
+type BuildSettings = typeof defaults;
 export type ServiceName = keyof BuildSettings['services'];
 
 // The build's own tools read this file too, and there nothing is put in for `__WORKBENCH__`.

@@ -28,7 +28,7 @@ export function getDUVOpenAndAppid(edition: typeof dealerKit | typeof makerKit):
 export const whyClosed: Record<string, string> = { '0': '敬请期待！', '-1': '未获取到APPID！' };
 
 /** What the kit is told; each action takes its own part of it. */
-export interface DuvFacts {
+interface DuvFacts {
   bill?: string | null;
   vin?: string | null;
   account?: string | null;

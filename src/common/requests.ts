@@ -36,7 +36,7 @@ export interface Reply {
   [field: string]: any;
 }
 
-export interface RequestOptions {
+interface RequestOptions {
   /** The service's path; it is part of the signature. */
   url: string;
   data: object;

@@ -35,7 +35,7 @@ export type Told<T> = T extends number
       : T;
 
 /** A record as a service holds it: complete, with figures where we read text, and `null` for what is empty. */
-export type Held<T> = T extends string | number
+type Held<T> = T extends string | number
   ? string | number | null | undefined
   : T extends readonly (infer Row)[]
     ? readonly Held<Row>[] | null

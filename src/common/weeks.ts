@@ -7,7 +7,7 @@ export interface MonthWeek {
   bWeek: string;
   eWeek: string;
 }
-export interface ReportWeek extends MonthWeek {
+interface ReportWeek extends MonthWeek {
   year: string;
   month: number;
 }

@@ -31,7 +31,7 @@ export type DetailOf<E extends AnyEvent> = OfAll<EventsOf<ScreenId>, E>;
 // biome-ignore lint/complexity/noBannedTypes: true when every key may be left out
 type Optional<T> = {} extends T ? true : false;
 
-export interface OpenOptions extends WindowStyle {
+interface OpenOptions extends WindowStyle {
   /** Runs when the window has slid in. */
   shown?: () => void;
   /** Runs instead of `shown` when the app has no such page. */

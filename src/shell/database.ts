@@ -1,5 +1,5 @@
 /** The browser's database: files by path, and secrets that only this browser can read. */
-export type Table = 'files' | 'secrets';
+type Table = 'files' | 'secrets';
 export interface Database {
   get<T>(table: Table, key: string): Promise<T | undefined>;
   /** False: there was no room or no database, so it is remembered only as long as the app stays open. */

@@ -10,7 +10,7 @@ const slice = 200;
 /** How long a device may take to begin. */
 const patience = 5000;
 
-export interface Recorder {
+interface Recorder {
   /** Ends when the recording has begun; refused when nothing comes from the device. */
   begun: Promise<void>;
   /** Comes after `stop`, or when the device has gone. Empty when nothing came from it. */

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { Images } from 'lucide-preact';
-import { sourceImage, thumImage } from '../common/attachment_pictures';
+import { thumImage } from '../common/attachment_pictures';
 import { takePhotos } from '../common/capture';
 import { format } from '../common/dates';
 import { type CallOptions, call, showFailure } from '../common/requests';
@@ -10,6 +10,7 @@ import { type Choice, PhotoGrid, UnsentPhotos } from '../common/ui/photo_grid';
 import { makePhotos, newPhoto, type Photo, photoForRequest, pictureOf, tellUnsent } from '../common/ui/photos';
 import { Card, Empty } from '../common/ui/pieces';
 import { noRow, settle } from '../common/ui/submit';
+import { fullPhoto } from './full_photo';
 
 /** A bill's place for one photo, as the service gives it: the right side, the cab, the papers. */
 export interface StoredPlace {
@@ -43,7 +44,6 @@ interface PlacesOptions {
 }
 /** The name under which the phone keeps a bill's photos that the service does not have yet. */
 export const placesOwner = (bill: string, prefix: PlacesOptions['prefix']) => `photos.${bill}.${prefix}`;
-const fullOf = (id: string, UpdateOn = '') => sourceImage(id, { VImageID: id, UpdateOn });
 
 /** The photos of a bill. The service says which photos it needs, and the camera takes them one after the other. */
 export function photoPlaces({ bill, places, createOn = '', prefix, repick, coversCamera }: PlacesOptions) {
@@ -60,7 +60,7 @@ export function photoPlaces({ bill, places, createOn = '', prefix, repick, cover
           id,
           kind,
           plan,
-          full: fullOf(id, UPDATEON),
+          full: fullPhoto(id, UPDATEON),
         }))
       : undefined;
   };
@@ -139,7 +139,7 @@ export function photoPlaces({ bill, places, createOn = '', prefix, repick, cover
     ...(PKEY && {
       id: PKEY,
       picture: thumImage(PKEY, { CreateOn: createOn, BillNo: bill, UpdateOn }),
-      full: fullOf(PKEY, UpdateOn),
+      full: fullPhoto(PKEY, UpdateOn),
     }),
   });
 

@@ -18,7 +18,7 @@ import type { Overview, OverviewList } from './services';
 
 /** The overview's groups. The screens behind it have more: the `groups` of `detail.tsx`. */
 export const groups = ['中重卡', '轻卡'] as const;
-export const figureOf = (data: Overview | undefined, list: OverviewList, at = 0) => data?.[list]?.[at]?.VALUE;
+const figureOf = (data: Overview | undefined, list: OverviewList, at = 0) => data?.[list]?.[at]?.VALUE;
 
 /** What is done of a target, what is not, and the period that the figures cover. */
 export function salesOf(data: Overview | undefined, sales: Sales, at = 0) {
@@ -88,6 +88,8 @@ export function groupStock(data: Overview | undefined, at: 0 | 1): StockRow {
   };
 }
 
+/** The bar of the maker's own stock. */
+const makersStock = '厂家库存';
 const bandNames = ['库存', '超期库存', '超长库龄库存'];
 /** A company's whole stock, the maker's part and the dealers' part, all on one scale. */
 export function companyStock(data: Overview | undefined): StockRow[] {
@@ -98,7 +100,7 @@ export function companyStock(data: Overview | undefined): StockRow[] {
   // vehicles: their base is the maker's stock.
   const rows: [name: string, figures: Figure[], bases: Figure[]][] = [
     ['总库存', [sum], [sum]],
-    ['厂家库存', [factory, late], [sum, factory]],
+    [makersStock, [factory, late], [sum, factory]],
     ['买断库存', [bought, boughtLate, old], [sum, sum, sum]],
   ];
   return rows.map(([name, figures, bases], at) => {
@@ -127,8 +129,8 @@ export function companyStock(data: Overview | undefined): StockRow[] {
 const share = (figure: Figure, whole: Figure) =>
   Number(whole ?? 0) === 0 ? '--' : `${Math.round((Number(figure ?? 0) * 1000) / Number(whole)) / 10}%`;
 /**
- * The tip of a stock's bar: each part's count and its share of the base given for it. A count of 0 is shown as a dash
- * only for the maker's stock.
+ * The tip of a stock's bar: each part's count and its share of the base given for it. @outside A count of 0 is shown as
+ * a dash only for the maker's stock.
  */
 export function stockTip(name: string, items: TipItem[], figures: Figure[], bases: Figure[]): string {
   const lines = items.filter(({ seriesName }) => seriesName !== track).slice(0, figures.length);
@@ -136,7 +138,7 @@ export function stockTip(name: string, items: TipItem[], figures: Figure[], base
     name,
     lines.map(({ seriesName = '', color }, at) => {
       const figure = figures[at];
-      const none = missing(figure) || (name === '厂家库存' && at === 0 && Number(figure) === 0);
+      const none = missing(figure) || (name === makersStock && at === 0 && Number(figure) === 0);
       return {
         name: seriesName,
         values: [none ? '--' : shown(figure), share(figure, bases[at])],

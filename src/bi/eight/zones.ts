@@ -1,5 +1,5 @@
 /** A sales zone, as the service and the map know it. */
-export interface Zone {
+interface Zone {
   code: number;
   name: string;
   /** The name without 战区. */
@@ -39,7 +39,7 @@ export const zones: readonly Zone[] = [
   zone(90, '其他', '#c2c2ca', '辽宁 黑龙江 湖南 湖北 山西 内蒙古 吉林 台湾 香港 澳门'),
 ];
 /** The zones' sum. */
-export const nation = { code: 0, name: '全国' };
+const nation = { code: 0, name: '全国' };
 
 /** What was touched on the map: a province stands for its zone. @outside A dot stands for the whole country. */
 export const zoneOf = (province: string): { code: number; name: string } =>

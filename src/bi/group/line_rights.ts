@@ -32,7 +32,7 @@ export const rightsOf = ({ VPX = [], VCOMPANYFLAG = [], VAREA = [] }: Environmen
   ),
   areas: VAREA.map(({ data_options = '', text = '' }): PickItem => ({ data_options, text })),
 });
-export type Rights = ReturnType<typeof rightsOf>;
+type Rights = ReturnType<typeof rightsOf>;
 
 /**
  * The message for a user whose rights are not enough; undefined if they are enough. Only the maker's staff need areas.

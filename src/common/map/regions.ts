@@ -101,7 +101,7 @@ const nearest = (regions: Region[], [x, y]: Pair) =>
       Math.hypot(one.centre[0] - x, one.centre[1] - y) - Math.hypot(other.centre[0] - x, other.centre[1] - y),
   )[0]!;
 
-export interface Found {
+interface Found {
   province: Region;
   /** A city, or a district of a city that is a province. */
   city?: Region;

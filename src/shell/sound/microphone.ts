@@ -6,7 +6,7 @@ import { rate } from './amr';
 import { practiceSound } from './practice_sound';
 
 /** A recording that is under way; `heard` has its samples when it has ended. */
-export interface Listening {
+interface Listening {
   heard: Promise<Float32Array>;
   stop(): void;
 }

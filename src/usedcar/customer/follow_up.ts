@@ -6,7 +6,7 @@ import { codesOf, unchosen } from '../choice_row';
 import type { ToldPlan } from './services';
 
 /** One follow-up of a sales plan: what was planned, what came of it, and what is next. */
-export interface FollowUp {
+interface FollowUp {
   VCus: string;
   FollowType: Entry;
   NowLevel: Entry;

@@ -61,7 +61,7 @@ const gist = ({ vehicleUsageList, ...answers }: Answers) =>
   ]);
 
 /** The visit and the customer that the answers belong to. */
-export interface Asked {
+interface Asked {
   vID: string;
   vCusCode?: string;
   vCusLevel?: string;

@@ -8,7 +8,7 @@ import { type Entry, entriesOf } from '../../common/ui/entries';
 import { tellUser } from '../../common/ui/message_box';
 import type { OutletRecord } from './services';
 
-export type Outlet = OutletRecord & Entry;
+type Outlet = OutletRecord & Entry;
 
 /**
  * The outlets of a network, "0" service or "1" sales, one of them at a time, and the map that shows it. `onCountry` runs

@@ -11,7 +11,7 @@ export interface Gate {
 }
 
 /** A number from the service, or what was typed. "" and 0 count as missing. */
-export type Amount = string | number;
+type Amount = string | number;
 /** Up to two decimals, with or without a digit before the point; a credit has a minus. */
 export const isAmount = (text: string) => /^-?(?:\d+|\d*\.\d{1,2})$/.test(text);
 export const isInvoiceNumber = (text: string) => /^\d{8}$/.test(text);
@@ -51,7 +51,7 @@ export interface PictureRecord {
   vUsePicUrlBig?: string;
   type?: string;
 }
-export interface Paper {
+interface Paper {
   /** The service gives a paper its id with the first photo. A paper without a photo is not stored. */
   VITEMID: string;
   /** An entry of the dictionary "COSTCATEGORY". */

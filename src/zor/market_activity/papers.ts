@@ -24,7 +24,8 @@ interface PaperPhoto extends Photo, Pick<PaperRecord, 'VCOST' | 'VCOSTNAME'> {
   /** For a photo of a new row: the ids of all other rows, to find the new one by when the answer was lost. */
   others?: string[];
 }
-const kindOf = ({ VTYPE }: PaperPhoto): PaperKind => (VTYPE === 'APPZMCL' ? 'testify' : 'eventTickets');
+const kindOf = ({ VTYPE }: PaperPhoto): PaperKind =>
+  kinds.testify.photos.some((type) => type === VTYPE) ? 'testify' : 'eventTickets';
 
 type ExpensesReply = ReplyTo<'/MarketActivity/GetBillImgList'>;
 interface Rules extends Gate {
@@ -191,6 +192,7 @@ export function makePapers({ VBILLNO, ask, isOpen, canClick }: Rules) {
     types,
     photos,
     photosOf,
+    /** For the cards that show the papers. */
     isOpen,
     canClick,
     load,

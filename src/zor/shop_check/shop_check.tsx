@@ -1,3 +1,4 @@
+import '../photo_check.css';
 import { signal } from '@preact/signals';
 import { firstFailed } from '../../common/checks';
 import { metresBetween, type Point, pointAt } from '../../common/coordinates';

@@ -2,7 +2,7 @@ import { computed, signal } from '@preact/signals';
 import type { LeadList } from './lead_list';
 import type { Lead } from './services';
 
-export type Ticks<L extends Lead> = ReturnType<typeof makeTicks<L>>;
+type Ticks<L extends Lead> = ReturnType<typeof makeTicks<L>>;
 
 /** The leads that the user has ticked. One that somebody has changed since loses its tick. */
 export function makeTicks<L extends Lead>(of: LeadList<L>, canTick: (lead: L) => boolean = () => true) {

@@ -18,7 +18,10 @@ const specialists = signal<Entry[]>();
 /** The user himself is proposed as salesman and specialist, until he chooses another outlet. */
 let proposing = true;
 
-/** Asks for one list after the other. The first one that can't be had ends this, and a tap on its row tries again. */
+/**
+ * @outside Asks for one list after the other. The first one that can't be had ends this, and a tap on its row tries
+ * again.
+ */
 export async function loadLists(): Promise<void> {
   const carList = await call('/TestDrive/GetTestDriveCarList');
   if (!carList.ok) return;

@@ -60,7 +60,7 @@ export const newForm = {
   vProvinceName: '',
   vCityName: '',
 };
-export type Form = typeof newForm;
+type Form = typeof newForm;
 
 /** Where the service reads a field out under another name. */
 const toldAs: Record<string, keyof Drive> = {

@@ -1,4 +1,5 @@
 /** A publicity check item by item: the dealer photographs what is asked for and hands it in, or sees how it was reviewed. */
+import '../../photo_check.css';
 import { computed, signal } from '@preact/signals';
 import { firstFailed } from '../../../common/checks';
 import { between } from '../../../common/dates';

@@ -57,31 +57,39 @@ test('warehouses that could not be had are asked for again with the next tab', a
 });
 
 const vin = 'LZU5B36D1T2103100';
-test.each([
-  ['', done(), '请输入后8位或完整的17位VIN码！', ''],
-  ['2103100', done(), '当前输入的VIN码少于8位,请重新输入！', ''],
-  [vin, done(), '', vin],
-  ['T2103100', done({ VVin: vin }), '', vin],
-  ['T2103100', done({}), '没有获取到VIN对应的车辆，请核对您输入的VIN码！', ''],
-  ['T2103100', refused('未找到'), '未找到', ''],
-])('looking for "%s"', async (text, reply, told, search) => {
+async function lookFor(text: string, reply: Scripted) {
   const page = await start(dealer, { [vinPath]: reply });
   await page.type('VIN码或其后8位', text);
   await page.tap('查询');
-  expect(page.box || page.toasts.join()).toBe(told);
-  expect(page.sent(path).slice(1)).toEqual(
-    search ? [{ roleType: 'dea', roleId: '2001', carType: '', searchType: '', search }] : [],
-  );
   expect(document.querySelector('[aria-selected=true]')).toBeNull();
-  if (search) {
-    // The search has counted one vehicle only: each tab asks for all counts again, until an answer comes.
-    page.phone.replies[path] = refused('系统繁忙');
-    for (const state of ['在途', '待结算']) await page.tap(state);
-    return expect(page.sent(path).slice(2)).toMatchObject([
-      { carType: '2', search: '' },
-      { carType: '3', search: '' },
-    ]);
-  }
+  return page;
+}
+test.each([
+  [vin, done()],
+  ['T2103100', done({ VVin: vin })],
+])('looking for "%s" finds a vehicle', async (text, reply) => {
+  const page = await lookFor(text, reply);
+  expect(page.box || page.toasts.join()).toBe('');
+  expect(page.sent(path).slice(1)).toEqual([
+    { roleType: 'dea', roleId: '2001', carType: '', searchType: '', search: vin },
+  ]);
+  // The search has counted one vehicle only: each tab asks for all counts again, until an answer comes.
+  page.phone.replies[path] = refused('系统繁忙');
+  for (const state of ['在途', '待结算']) await page.tap(state);
+  expect(page.sent(path).slice(2)).toMatchObject([
+    { carType: '2', search: '' },
+    { carType: '3', search: '' },
+  ]);
+});
+test.each([
+  ['', '请输入后8位或完整的17位VIN码！', done()],
+  ['2103100', '当前输入的VIN码少于8位,请重新输入！', done()],
+  ['T2103100', '没有获取到VIN对应的车辆，请核对您输入的VIN码！', done({})],
+  ['T2103100', '未找到', refused('未找到')],
+])('looking for "%s" finds nothing: %s', async (text, told, reply) => {
+  const page = await lookFor(text, reply);
+  expect(page.box || page.toasts.join()).toBe(told);
+  expect(page.sent(path).slice(1)).toEqual([]);
   // The rows in sight are still those of the first tab, and so is their next page.
   if (page.box) await page.tap('确定');
   await page.tap('上拉显示更多');
