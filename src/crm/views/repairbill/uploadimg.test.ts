@@ -338,10 +338,13 @@ test('the bill goes on when all that is due has been photographed', async () => 
 test('what is due has to be known before the bill goes on', async () => {
   const { page, tap } = await start({ has: ['a'], replies: { [activities]: lost } });
   await tap('确定');
+  fake.replies[activities] = pending;
   await tap('上传照片');
-  expect(page.toasts.at(-1)).toBe('照片信息还没有加载完成，请重新加载！');
-  fake.replies[activities] = done();
   await tap('重新加载');
+  await tap('上传照片');
+  expect(page.toasts.slice(-2)).toEqual(Array(2).fill('照片信息还没有加载完成，请重新加载！'));
+  fake.answer(activities, done());
+  await page.wait();
   await tap('上传照片');
   expect(page.box).toMatch(/^注意！/);
 });

@@ -63,18 +63,17 @@ const photos = makeBillPhotos({
 const photosOf = ({ vCode }: PhotoKind) => photos.list.peek().filter(({ vPicType }) => vPicType === vCode);
 
 async function load() {
-  failed.value = false;
-  const fail = () => {
-    failed.value = true;
-  };
+  let lacksClasses = false;
   const options = { mask: false, failure: showFirstFailure() };
   const [classes, campaigns, stored] = await Promise.all([
-    pictureClasses(vServiceType, fail),
+    pictureClasses(vServiceType, () => {
+      lacksClasses = true;
+    }),
     askService('/BillTest/getServiceActivityItem', { vBillNo }, options),
     askService('/BillTest/RepairBillQueryPic', { vBillNo }, options),
   ]);
   sections.value = sectionsOf(classes, (campaigns.ok && campaigns.reply.vDataList) || []);
-  if (!campaigns.ok || !stored.ok) fail();
+  failed.value = lacksClasses || !campaigns.ok || !stored.ok;
   if (!stored.ok) return;
   locked.value = stored.reply.vData?.vStatus !== BillState.repairing;
   // Somebody else has taken the bill further: the button that leads here has to say so.
