@@ -62,9 +62,7 @@ for (const platform of ['ANDROID', 'IOS'] as const)
     expect(await take(capture)).toBeNull();
   });
 
-test('a photo that nobody waits for goes to the routine that the screen offers', async () => {
-  const dealPhotoAfterTakePic = vi.fn();
-  fake.phone.windows.offer({ dealPhotoAfterTakePic });
+test("a photo that nobody waits for goes to the screen's own routine", async () => {
   fake.shots = [{ path: '1.jpg', base64: 'AA' }];
   capture.havePhotos('', fake.id, '01');
   await vi.waitFor(() => expect(fake.ran).toHaveLength(1));
@@ -187,6 +185,7 @@ test('without a connection nothing is sent', async () => {
   const callback = vi.fn();
   await capture.uploadImage('0', photo, '', '/Up', callback);
   expect(callback.mock.calls).toEqual([[false, '', { vErrMsg: '当前网络不可用，请检查网络设置！' }]]);
+  expect(fake.asked).toEqual([]);
 });
 
 test('a file gets its place at once, and its end is told', async () => {

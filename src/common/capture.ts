@@ -120,6 +120,7 @@ export const havePhotos = (...request: Parameters<typeof openCamera>): void => w
 export const startOCRCameraActivity = (...request: Parameters<typeof openRecogniser>): void =>
   waitFor(() => openRecogniser(...request));
 
+/** @outside The spelling of these two events, by which an iPhone's camera screens answer. */
 const photoEvent = 'upLoadPhotoTabEven';
 const codeEvent = 'upLoadPhotoTabEvenRepair';
 /** @outside What an iPhone's photo is called when it belongs to no slot. */
@@ -150,6 +151,7 @@ async function openCamera(
       'SVLCameraController',
       'getText',
       `${asked}&${parameters}`,
+      // @outside This spelling.
       'OcrComponsentViewController',
     );
   }

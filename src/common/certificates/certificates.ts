@@ -205,7 +205,7 @@ export const checksOf = ({ fields }: CertificateType, values: Record<Column, str
 export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
   Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
 
-/** The service wants each value without its first single quote, double quote and comma. */
+/** @outside The service wants each value without its first single quote, double quote and comma. */
 const plain = (text = '') => text.replace("'", '').replace('"', '').replace(',', '');
 /** The record to store: each column with its present text, and as `…Old` the text that the camera had read. */
 export const recordOf = (

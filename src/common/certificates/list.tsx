@@ -19,6 +19,7 @@ import { certificatesLike } from './stored';
 /**
  * What a row says, column by column; its first line stands out. `\u2003` is a wide space, which brings short names into
  * line.
+ * @outside The labels, some of which differ from the form's.
  */
 const rowTexts: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
   '01': {

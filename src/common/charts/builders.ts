@@ -29,7 +29,7 @@ const legend = {
 };
 const grid = (left: number, top: number, right: number, bottom: number) => ({ left, top, right, bottom });
 const thin = (color: string, fontSize: number) => ({ color, fontWeight: 300, fontSize });
-const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
+export const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 /** Many categories under thin bars or lines. */
 const slimAxis = (color: string) => ({
   type: 'category',

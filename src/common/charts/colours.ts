@@ -53,9 +53,9 @@ export const color12 = toLeft([0, '#7f90d3'], [1, '#b1cee7']);
 export const color13 = toLeft([0, '#b7b7c0'], [1, '#dfe0e0']);
 export const color14 = alternating(color5, down([0, '#b2c6e0'], [0.6, '#dae3f0'], [1, '#e4ebf4']));
 const tealToBlue = down([0, '#52d6db'], [0.6, '#93c8f3'], [1, '#69a7fa']);
-/** A routine like the alternating colours, but all bars get the same. */
+/** @outside A routine like the alternating colours, but all bars get the same. */
 export const color15: BarColour = () => tealToBlue;
-/** A single colour, in the form of a gradient like its neighbours. */
+/** @outside A single colour, in the form of a gradient like its neighbours. */
 export const color16 = down([0, '#3be8cf'], [0.7, '#3be8cf'], [1, '#3be8cf']);
 export const color17 = down([0, '#b1c4df'], [0.7, '#cedbeb'], [1, '#ebf0f7']);
 /** @outside */

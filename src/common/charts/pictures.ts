@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { barChart, barLineChart, lineChart, pieChart, pileBarChart } from './builders';
+import { barChart, barLineChart, dashes, lineChart, pieChart, pileBarChart } from './builders';
 import * as colours from './colours';
 import { type Figure, missing, shown } from './numbers';
 import { lineBarHtml, tipBarHtml, tipStackHtml, track } from './tips';
@@ -98,7 +98,7 @@ export const gridLines = {
     show: true,
     axisLine: { show: false },
     axisLabel: { show: false },
-    splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
+    splitLine: dashes,
   },
 };
 

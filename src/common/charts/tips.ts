@@ -43,7 +43,7 @@ export const tip = (title: unknown, lines: TipLine[]) =>
 
 /** The name that screens give to the grey track behind stacked bars. */
 export const track = 'e-barBg';
-/** A figure ends with a digit, or begins with a decimal: "12.5%". */
+/** @outside A figure ends with a digit, or begins with a decimal: "12.5%". */
 const isFigure = (value: unknown) => /^\d+\.\d+|\d$/.test(String(value ?? ''));
 const figure = (value: unknown) => (isFigure(value) ? String(value) : '--');
 const orDashes = (value: unknown) => String(value ?? '') || '--';
@@ -51,7 +51,7 @@ const orDashes = (value: unknown) => String(value ?? '') || '--';
 /** Stacked bars: each value with its share of all. */
 export function tipStackHtml(items: TipItem[]): string {
   const figures = items.filter((item) => item.seriesName !== track && isFigure(item.value));
-  // The sum counts whole vehicles, so the shares of figures with decimals can make more than 100% together.
+  // @outside The sum counts whole vehicles, so the shares of figures with decimals can make more than 100% together.
   const sum = figures.reduce((all, { value }) => all + (Math.trunc(Number(value)) || 0), 0);
   const share = (value: unknown) => {
     if (!sum) return isFigure(value) ? '0%' : '--';
@@ -103,7 +103,7 @@ export function toolPop(
   { contentSize: [width, height] }: { contentSize: [number, number] },
 ): [number, number] {
   const chart = box.parentElement!.getBoundingClientRect();
-  // The chart's distance from the window's edge is counted in, so the box reaches that far past the finger.
+  // @outside The chart's distance from the window's edge is counted in, so the box reaches that far past the finger.
   const left = chart.left + x < width ? 5 : chart.left + x - width;
   const top = chart.top + y < height ? 5 : y - height;
   return [Math.min(left, window.innerWidth - chart.left - width - 5), top];

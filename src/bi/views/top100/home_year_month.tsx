@@ -1,5 +1,6 @@
 /** Where a dealer stands in the sales of a month, or of a year: one screen behind two tabs. */
 import { signal } from '@preact/signals';
+import { dashes } from '../../../common/charts/builders';
 import { color5 } from '../../../common/charts/colours';
 import { missing } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
@@ -22,8 +23,6 @@ declare module '../../../common/windows' {
     'bi/views/top100/home_year_month': { params: TabParams; events: Pick<Picked, 'setdate' | 'setAmountType'> };
   }
 }
-
-const measures = ['STD', 'AAK'] as const;
 
 /** The names of the two tabs' windows tell which period each of them is about. */
 const periods: Record<string, string> = { top100_home_month: 'M', top100_home_year: 'Y' };
@@ -64,7 +63,6 @@ function query() {
 /** Pixels for the figures at the left edge, and for each bar. */
 const axisWidth = 36;
 const barWidth = 76;
-const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 const chartOf = (measure: Sales) =>
   rankings.chart(({ [measure]: rows = [] }) => [
     ...bars({
@@ -98,7 +96,7 @@ function Ranking({ of }: { of: Sales }) {
             name={row.VDEALERTEXT ?? ''}
             rank={row.RANKING}
             change={row.RANCHANGED}
-            // A rank that stays the same is coloured like a rise; a missing one has no colour.
+            // @outside A rank that stays the same is coloured like a rise; a missing one has no colour.
             by={missing(row.RANCHANGED) ? 0 : signOf(row.RANCHANGED) || 1}
             share={row.DEVOTED}
             shareBy={row.DEVCHANGED?.includes('-') ? -1 : 1}
@@ -145,7 +143,7 @@ screen('bi/views/top100/home_year_month', {
       ]}
     >
       <OfDealer choice={choice} figures={rankings}>
-        {measures.map((measure) => (
+        {(['STD', 'AAK'] as const).map((measure) => (
           <Ranking key={measure} of={measure} />
         ))}
       </OfDealer>

@@ -119,7 +119,6 @@ test.each([
   const ranking = await open('bi/views/top100/home', { [linesPath]: reply, [rankPath]: page(dealers) }, given);
   expect([ranking.box, ranking.sent(rankPath), texts('[role=tab]')]).toEqual([box, [], []]);
   expect(ranking.text).toContain(text);
-  if (box) await ranking.tap('确定');
   await ranking.hear('setDate', { curDate: '2024-02' });
   expect(ranking.sent(rankPath)).toMatchObject([{ vYm: '202402', pxtype: '' }]);
 });
