@@ -38,7 +38,10 @@ function read(): DetectionInfo | undefined {
 let photoUrl = '';
 window.getDetectionImgString = () => photoUrl;
 
-/** Draws the report, and makes its picture once the badge has had time to come. */
+/**
+ * Draws the report, and makes its picture a second later.
+ * @outside The second. `getScreenshot` waits for the badge by itself.
+ */
 function show(info: DetectionInfo) {
   const report = drawReport(info, __INSPECTION_BADGES__);
   document.body.append(report);

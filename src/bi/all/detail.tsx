@@ -31,17 +31,10 @@ interface Detail {
   params: Given;
   events: { reloadData: Partial<Given>; setAmountType: Given };
 }
+/** "all" is the whole country, "lc" any one company. */
+export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
 declare module '../../common/windows' {
-  interface Screens {
-    'bi/views/all/detail_all_aak': Detail;
-    'bi/views/all/detail_lc_aak': Detail;
-    'bi/views/all/detail_all_order': Detail;
-    'bi/views/all/detail_lc_order': Detail;
-    'bi/views/all/detail_all_scheduling': Detail;
-    'bi/views/all/detail_lc_scheduling': Detail;
-    'bi/views/all/detail_all_stock': Detail;
-    'bi/views/all/detail_lc_stock': Detail;
-  }
+  interface Screens extends Record<DetailId, Detail> {}
 }
 
 const given = signal(phone.windows.params as Partial<Given>);
@@ -53,8 +46,6 @@ export const asked = computed(() => ({
   plan: given.value.pla_type_code || 'pc',
 }));
 
-/** "all" is the whole country, "lc" any one company. */
-export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
 interface DetailScreen {
   title: string;
   query: () => unknown;

@@ -1,19 +1,10 @@
-import {
-  type Colour,
-  color,
-  color2,
-  color3,
-  color4,
-  color5,
-  color6,
-  color9,
-  color12,
-} from '../../common/charts/colours';
+import { color, color2, color3, color4, color5, color6, color9, color12 } from '../../common/charts/colours';
 import { type Figure, missing, shown, shownTotal, stockRatios, total } from '../../common/charts/numbers';
 import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip, track } from '../../common/charts/tips';
 import type { Sales } from '../measures';
+import { periodBars } from '../trends';
 import type { Overview, OverviewList } from './services';
 
 /** The overview's groups. The screens behind it have more: the `groups` of `detail.tsx`. */
@@ -54,18 +45,14 @@ export function groupBars(
       ]
     : [...bars({ names: groups, series: { [name]: figures(first) }, colors: [color9] }), still];
 }
-/** A bar for each period: the day, the month, the next month. */
-const periodBars = (data: Overview, name: string, lists: Record<string, OverviewList>, colour: Colour) => [
-  ...bars({
-    names: Object.keys(lists),
-    series: { [name]: Object.values(lists).map((list) => figureOf(data, list)) },
-    colors: [colour],
-  }),
-  still,
-];
-export const companyOrders = (data: Overview) => periodBars(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, color3);
+export const companyOrders = (data: Overview) =>
+  periodBars('订单', { 当日: figureOf(data, 'ORDDay'), 当月: figureOf(data, 'ORDMonth') }, color3);
 export const companyPlans = (data: Overview) =>
-  periodBars(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, color4);
+  periodBars(
+    '排产',
+    { 当日: figureOf(data, 'PLADay'), 当月: figureOf(data, 'PLAMonth'), 次月: figureOf(data, 'PLANext') },
+    color4,
+  );
 
 /** A stock as its bar and the figures beside it. */
 interface StockRow {

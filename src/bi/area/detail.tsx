@@ -55,6 +55,7 @@ export function officeDetail(
     range.value = 'week';
     return ask({ yDate: ymOf(month.peek()), vPlaType: plan.peek() });
   }
+  // No tabs lie around this page, so its calendar needs no window of its own.
   async function pickMonth() {
     const chosen = await suiCalendar({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
     if (!chosen) return;
@@ -129,7 +130,8 @@ export function officeDetail(
     initLoading: query,
     on: {
       setAmountType({ amountType, selectType }) {
-        // A choice from a list that this page doesn't have changes nothing, but the figures are asked for again.
+        // @outside A choice from a list that this page doesn't have changes nothing, but the figures are asked for
+        // again.
         if (selectType === 'group_area') plan.value = amountType as Plan;
         query();
       },

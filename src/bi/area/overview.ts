@@ -1,9 +1,10 @@
-import { type Colour, color3, color4 } from '../../common/charts/colours';
-import { type Figure, shown, stockRatios, total } from '../../common/charts/numbers';
-import { bars, ring, still, stockBar } from '../../common/charts/pictures';
+import { color3, color4 } from '../../common/charts/colours';
+import { shown, stockRatios, total } from '../../common/charts/numbers';
+import { ring, stockBar } from '../../common/charts/pictures';
 import type { Span } from '../board';
 import type { Sales } from '../measures';
-import type { MonthList, Overview, OverviewList } from './services';
+import { periodBars } from '../trends';
+import type { Overview, OverviewList } from './services';
 
 export const figureOf = (data: Overview | undefined, list: OverviewList) => data?.[list]?.[0]?.VALUE;
 
@@ -45,20 +46,19 @@ export const resourceBar = (data: Overview) => [
   { grid: { top: 28 } },
 ];
 
-/** A figure of 0 is left out, so that no bar is drawn for it. */
-const withoutZero = (figure: Figure) => (Number(figure ?? 0) === 0 ? '' : figure);
-/** A bar for each period: the day, the month, the next month. */
-const periodBars = (data: Overview, name: string, lists: Record<string, MonthList>, color: Colour) => [
-  ...bars({
-    names: Object.keys(lists),
-    series: { [name]: Object.values(lists).map((list) => withoutZero(figureOf(data, list))) },
-    colors: [color],
-  }),
-  still,
-];
-export const orderBars = (data: Overview) => periodBars(data, '订单', { 当日: 'ORDDR', 当月: 'ORDDY' }, color3);
+/** A figure for `periodBars`. A 0 is left out, so that no bar is drawn for it. */
+function withoutZero(data: Overview, list: OverviewList) {
+  const figure = figureOf(data, list);
+  return Number(figure ?? 0) === 0 ? '' : figure;
+}
+export const orderBars = (data: Overview) =>
+  periodBars('订单', { 当日: withoutZero(data, 'ORDDR'), 当月: withoutZero(data, 'ORDDY') }, color3);
 export const planBars = (data: Overview) =>
-  periodBars(data, '排产', { 当日: 'PLADR', 当月: 'PLADY', 次月: 'PLACY' }, color4);
+  periodBars(
+    '排产',
+    { 当日: withoutZero(data, 'PLADR'), 当月: withoutZero(data, 'PLADY'), 次月: withoutZero(data, 'PLACY') },
+    color4,
+  );
 
 /** The maker's stock, or what dealers have bought: its bar, and the figures beside it. */
 export function stockRow(data: Overview | undefined, of: '厂家' | '买断') {

@@ -32,7 +32,7 @@ interface StoredFigure {
   NOTHERQTY3?: number;
 }
 type YearList = `${Sales}${'Total' | 'Unfilled'}` | 'ORDDataList' | 'PLADataList';
-export type MonthList =
+type MonthList =
   // Sold since the first of the month, still missing to the target, and sold today.
   | `${Sales}${'' | 'W' | 'TODAY'}`
   // Ordered or scheduled: today, this month, and for the next month.

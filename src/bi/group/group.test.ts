@@ -39,10 +39,13 @@ test('how days are written', () => {
     [names(-7), ['5月1', '5月2', '5月3', '5月4', '5月5', '5月6', '5月7']],
     [names(2), ['5月8', '5月9', '5月7']],
     [names(0), []],
-    [getJSONValueArrayfromJSONData([{ name: 'A', value: 1 }] as Point[]), [{ value: 1 }]],
-    [getJSONValueArrayfromJSONData(undefined), []],
   ];
   expect(cases.map(([got]) => got)).toEqual(cases.map(([, wanted]) => wanted));
+});
+
+test('the values of a list, and of one that is missing', () => {
+  expect(getJSONValueArrayfromJSONData([{ name: 'A', value: 1 }] as Point[])).toEqual([{ value: 1 }]);
+  expect(getJSONValueArrayfromJSONData(undefined)).toEqual([]);
 });
 
 test('each user keeps his own rights', () => {

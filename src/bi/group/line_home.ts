@@ -5,6 +5,7 @@ import { block, type ChartOption } from '../../common/charts/records';
 import type { Sales } from '../measures';
 import type { HomeData } from './services';
 
+/** @outside The first two names: `all_factory_echart` has all resources, `all_saled_echart` the maker's. */
 type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'scheduling_echart';
 type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
 type Block = NonNullable<HomeData[Stock]>;
