@@ -40,8 +40,8 @@ type ReadStock = (data: StockReply | undefined, owner: Owner, at: number) => Sto
 export function stockBars({ data, chart }: Source, names: readonly { name: string }[], read: ReadStock) {
   const charts = owners.map(({ key, bands }) =>
     names.map(({ name }, at) =>
-      chart((data) => {
-        const { counts = [] } = read(data, key, at);
+      chart((reply) => {
+        const { counts = [] } = read(reply, key, at);
         // Only the first of the bars names the bands.
         return stockBar({
           name,

@@ -1,7 +1,7 @@
 import { color5, color9 } from '../../common/charts/colours';
-import { type Figure, shown } from '../../common/charts/numbers';
+import { shown } from '../../common/charts/numbers';
 import { bars, gridLines, ring, still, stockBar } from '../../common/charts/pictures';
-import { block, type ChartOption } from '../../common/charts/records';
+import { block, type ChartOption, counts } from '../../common/charts/records';
 import type { Sales } from '../measures';
 import type { HomeData } from './services';
 
@@ -13,10 +13,6 @@ type Block = NonNullable<HomeData[Stock]>;
 /** The first `count` figures of a list. */
 const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
-/**
- * Whether a block has anything but zeros; a missing figure is no zero. If not, it is drawn empty, like a missing block.
- */
-const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');
 
 /** What was sold on the day and in the month, against the month's target. */
 export function homeSales(data: HomeData | undefined, sales: Sales) {

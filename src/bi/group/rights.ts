@@ -12,7 +12,7 @@ interface UserRights {
   PX_DATA: Environment;
 }
 
-/** Each user's last answer stays on the phone, so that pickers need not ask again. */
+/** Each user's last answer stays on the phone. @outside Our own screens always ask anew. */
 const key = '$BI_PX_USERS';
 const all = () => readRecord<UserRights[]>(key) ?? [];
 const isOf = (id: string | number) => (entry: UserRights) => String(entry.ID) === String(id);

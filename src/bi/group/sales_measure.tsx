@@ -52,7 +52,7 @@ export const salesScreen = (id: `bi/views/group/detail_${Sales}`, measure: Sales
       </Pair>
     ),
     days: (data, range, day) => [
-      // Without figures, AAK shows a week even when the month is chosen.
+      // @outside Without figures, AAK shows a week even when the month is chosen.
       ...lineDays(data, range, day, measure === 'AAK' ? 'week' : range),
       { legend: { data: [latestDays, { name: '上月同期' }] }, series: [latestDays] },
     ],

@@ -72,6 +72,7 @@ interface Whose {
   ngdealerid?: Code;
 }
 interface HomeByDealer extends Whose {
+  /** @outside All other questions spell it `nopratorid`. */
   noperatorid?: string;
   vYmd: string;
   vpx: string;

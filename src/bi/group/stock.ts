@@ -1,6 +1,6 @@
 import { shown } from '../../common/charts/numbers';
 import { stockBar } from '../../common/charts/pictures';
-import { block } from '../../common/charts/records';
+import { block, counts } from '../../common/charts/records';
 import type { Blocks } from './services';
 import type { Point } from './trends';
 
@@ -26,15 +26,15 @@ export type StockKind = keyof typeof stocks;
 /** One stock as its bar and the figures beside it; without any vehicle, the bar is empty and the figures are dashes. */
 export function stockOf(reply: Blocks | undefined, kind: StockKind) {
   const { block: key, list, figures, parts }: Stock = stocks[kind];
-  const counts = ({ value, value2, value3 }: Point) => [value, value2, value3].slice(0, parts.length);
+  const partsOf = ({ value, value2, value3 }: Point) => [value, value2, value3].slice(0, parts.length);
   const found = block(reply, key, ({ echart, [list]: beside }) => {
     const [bar, first, second] = [echart?.[0], beside?.[0], beside?.[1]];
-    return !!bar && !!first && !!second && [first.value, second.value, ...counts(bar)].some((figure) => figure !== '0');
+    return !!bar && !!first && !!second && counts(first.value, second.value, ...partsOf(bar));
   });
   const row: Point = found?.echart?.[0] ?? { value: 0, value2: 0, value3: 0 };
   // The service names two parts: the second one in `type`.
   const names = parts.length === 2 ? [row.name, row.type] : parts;
-  const bands = counts(row).map((value, at) => ({ name: names[at] || parts[at]!, value }));
+  const bands = partsOf(row).map((value, at) => ({ name: names[at] || parts[at]!, value }));
   const sums = found?.[list];
   return {
     figures: Object.fromEntries(figures.map((name, at) => [sums?.[at]?.name || name, shown(sums?.[at]?.value)])),

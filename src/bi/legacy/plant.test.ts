@@ -22,7 +22,7 @@ const data = {
 };
 const now = '2026-03-05';
 
-test('the overview begins with today and the first plant, and follows each choice', async () => {
+test('the overview begins with today and the first plant, leads to details, and goes on to another plant', async () => {
   const page = await open('bi/views/Home/home_sales_overview', { [path]: done(data) }, { now });
   expect(page.text).toContain('市场脉动 - (澜溪)');
   expect(page.text).toContain('3%0/277/9500');

@@ -29,7 +29,7 @@ const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
 export function dealerChoice({ path, nflag, key, query }: Given) {
   const chosen = signal<PickItem>();
-  /** Whether the user may choose a dealer: the chairman of a group may, and so may a user without a post. */
+  /** Whether the user may choose a dealer: the chairman of a group may. @outside So may a user without a post. */
   const mayChoose = signal(!hasPost());
   const nobody = signal(false);
   const dealers = question<GroupPath | OwnPath, readonly PickItem[]>(path, ({ data = {} }) => {

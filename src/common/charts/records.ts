@@ -1,3 +1,5 @@
+import type { Figure } from './numbers';
+
 /** A record for the chart library, whole or in part. */
 export type ChartOption = Record<string, unknown>;
 
@@ -38,3 +40,7 @@ export function block<Data extends object, Key extends keyof Data>(
   const found = data?.[key];
   return found && Object.keys(found).length > 0 && usable(found) ? found : undefined;
 }
+/**
+ * Whether a block has anything but zeros; a missing figure is no zero. If not, it is drawn empty, like a missing block.
+ */
+export const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');
