@@ -19,7 +19,8 @@ export function mappedUser() {
   return { userid: userinfo?.userid, companyid: userinfo?.companyid, dealer: bussinessinfo?.[0] };
 }
 
-const chairman = 59;
+/** The code of a chairman's post. */
+export const chairman = 59;
 /** The chairman of a dealer group looks after all its dealers. */
 export const leadsGroupOf = (dealer: Pick<Organisation, 'VBLOCID'> | undefined) =>
   Number(getUserInfo().vpost?.[0]?.vPostCode) === chairman && isSet(dealer?.VBLOCID);

@@ -219,9 +219,8 @@ test.each<[mode: string, given: object, message: string]>([
 ])('without rights (%s) there is nothing to tap', async (mode, reply, message) => {
   const page = await start({ [maker]: reply, [dealer]: reply }, { mode });
   expect(page.box).toBe(message);
-  if (message) await page.tap('确定');
   // Only the way back can be tapped: a button without text.
-  expect(texts('button:not(:disabled)')).toEqual(['']);
+  expect(texts('.page button:not(:disabled)')).toEqual(['']);
   expect(texts('button:disabled').slice(-4)).toEqual(['牵引', '载货', '自卸', '专用']);
   expect(page.text).toContain('月累计 -目标 -');
   expect([...page.sent(makerData), ...page.sent(dealerData)]).toEqual([]);

@@ -104,6 +104,7 @@ test.each([
 test('without deliveries there are dashes; without areas, another try', async () => {
   const page = await start({ [morePath]: done({}), [areasPath]: lost });
   expect(cells()).toEqual(Array(9).fill('-'));
+  expect(punctuality(null)).toBe('-');
   expect(page.sent(stdPath)).toEqual([]);
   await page.tap('确定');
   page.phone.replies[areasPath] = areas('全国');
@@ -129,7 +130,6 @@ test('of two months, the one that was asked for last stands', async () => {
 
 test('late vehicles: bars from below, shares of what was due, tracks for none', () => {
   expect([lateShare(3, 97), lateShare(1, 2), lateShare(0, 0), lateShare('', '')]).toEqual(['3%', '33.3%', '--', '--']);
-  expect(punctuality(null)).toBe('-');
   const chart = (deliveries?: object) => merge(...lateBars(deliveries as never)) as any;
   const { series, yAxis, tooltip } = chart(prodelivery[0]);
   expect([yAxis.data, series[0].data, series[1].data]).toEqual([['合计', '二次', '一次'], [], [4, 1, 3]]);
@@ -137,6 +137,9 @@ test('late vehicles: bars from below, shares of what was due, tracks for none', 
     /一次.*未准时到货\s+3\s+3%/,
   );
   expect(chart().series[0].data).toEqual([1, 1, 1]);
+});
+
+test('the estimates open at the first fifth of the offices, six of them at most', () => {
   expect((merge(...estimateBars([])) as any).dataZoom).toMatchObject({ start: 0, end: 20, maxValueSpan: 5 });
 });
 

@@ -124,6 +124,7 @@ const IssueBars = ({ of }: { of: readonly Issues[] }) => (
     {of.length === 0 ? (
       <Empty />
     ) : (
+      // @outside The names of the departments that are left out make room for themselves too.
       <div class="issues" style={{ '--names': `${Math.max(...of.map((one) => one.VDUTYDEPTNAME?.length ?? 0))}em` }}>
         <p class="issues-head">
           <span>

@@ -58,6 +58,7 @@ const columns: Column<Office>[] = [
 ];
 
 function query() {
+  // @outside The order is forgotten at once, even if no answer comes.
   table.clear();
   return utilization.ask({ vYm: ymOf(month.peek()), type: stretch.peek().data_options });
 }

@@ -24,6 +24,7 @@ declare module '../../../common/windows' {
 
 async function query() {
   const data = await askPayments();
+  // @outside Only an empty list is told, not a missing one.
   if (data?.TopData?.length === 0) phone.dialogs.toast('暂无数据！');
 }
 

@@ -90,7 +90,7 @@ test.each<[picker: Picker, params: object, marked: string | undefined, tap: stri
   expect(page.phone.closed.length).toBe(1);
 });
 
-test('months to come are closed', async () => {
+test('months to come are closed, and the way back answers nothing', async () => {
   const page = await open('bi/views/tool/date', {}, { params: { amountType: { name: '2024-03' } }, now: '2024-03-15' });
   expect(() => page.find('2024-04')).toThrow();
   await page.back();

@@ -34,7 +34,10 @@ const offer = (entries: Entry[], chosen: string, callback: (entry: Entry) => voi
     callback,
   });
 
-/** @outside Whoever names no list gets the regions, the companies or a month, once the companies have come. */
+/**
+ * @outside For an unknown list, or without a request, it offers the regions, the companies or a month, once the
+ * companies have come.
+ */
 async function offerUsual() {
   const { amountType, dealer, curDate } = paramsOf('bi/views/tool/select');
   const failure = (message: string) => ErrorPop({ message, btn: ['确定'], callback: closeWindow });

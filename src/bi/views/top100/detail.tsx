@@ -10,7 +10,7 @@ import { screen } from '../../../common/screen';
 import { Empty, Facts } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
-import { Block, Board, Pair } from '../../board';
+import { Block, Board, changeKind, Pair } from '../../board';
 import { lineName } from '../../measures';
 import { reportMonth, startMonth, type TabParams, thisMonth, ymOf } from '../../months';
 import { type Picked, pickOf } from '../../pickers';
@@ -83,6 +83,7 @@ function query() {
       { path: '/SalQuery/GetTopDLRDetailN' },
     );
   if (groupCode && String(groupCode) === dealercode)
+    // @outside A failure reads the same here, whatever the service says.
     return overview.ask(
       { ncompanyid, ngroupid, vYm },
       { path: '/SalQuery/GetQueryDlrDetailGNdms', says: '获取经销商集团数据失败' },
@@ -106,7 +107,8 @@ function GoalFacts({ of: goal, data }: { of: Goal; data: Overview }) {
         [goal.period]: shownTotal(done),
         目标: shownTotal(figureAt(data, goal.target)),
         ...(goal.year && { 年累计: shownTotal(year) }),
-        [goal.change]: change.startsWith('-') && change !== '-' ? <span class="change danger">{change}</span> : change,
+        // @outside Only a fall has a colour.
+        [goal.change]: changeKind(change) === 'danger' ? <span class="change danger">{change}</span> : change,
       }}
     />
   );
@@ -172,6 +174,7 @@ screen('bi/views/top100/detail', {
         if (tapped) query();
         else choice.again();
       }
+      // @outside Also when the month stays the same.
       reportMonth(curDate);
     },
     setAmountType(picked) {

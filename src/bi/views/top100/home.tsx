@@ -157,6 +157,7 @@ screen('bi/views/top100/home', {
     },
     setAmountType({ amountType: data_options, amountTypeName: text, selectType }) {
       if (selectType !== 'group_area') return;
+      // @outside The same area again is asked for anew, unlike the same product line.
       area.value = { data_options, text };
       table.query();
     },
