@@ -7,6 +7,7 @@ import { biSettings } from '../bi_app_settings';
 import type { TabParams } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
+import type { Place } from './services';
 import { dealerSearch, figure, type Kind, MonthTable, monthTable, officeSearch, type Row, rate } from './table';
 
 interface Funds {
@@ -47,10 +48,6 @@ const shownIn = {
   'bi/views/top100/financial_stats': { 1: dealers, 2: offices },
 } as const;
 
-interface Place {
-  ID: string;
-  NAME: string;
-}
 interface Filter {
   name: string;
   list: Question<Place[]>;

@@ -18,6 +18,7 @@ interface RankProps {
   change: Figure;
   /** Above 0, the change is green with an arrow up; below 0, red with an arrow down. */
   by: number;
+  /** @outside A missing one leaves a blank, not a dash. */
   share: Figure;
   /** Above 0, the share is green; below 0, red. */
   shareBy: number;

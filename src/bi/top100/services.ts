@@ -92,7 +92,7 @@ interface RanksQuestion {
   vpageSize: number;
 }
 
-interface Place {
+export interface Place {
   ID: string;
   NAME: string;
 }

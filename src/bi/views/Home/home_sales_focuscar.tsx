@@ -22,7 +22,7 @@ const open = (row: Row) =>
     modeltype: row.MODELTYPE ?? '',
   });
 
-/** Every failure gets this text, whatever the service's own message is. */
+/** The toast has this text for every failure; the page itself shows the service's own message. */
 const tellFailure = () => phone.dialogs.toast('网络繁忙，请稍后再试！');
 
 plantScreen(

@@ -18,7 +18,7 @@ const start = (given = {}) =>
       },
     },
   );
-/** What happened to the windows behind the tabs, by their short names. */
+/** What happened to the windows behind the tabs since the last look, by their short names. */
 const happened = ({ phone }: Awaited<ReturnType<typeof start>>) =>
   [
     ...phone.closed.splice(0).map((id) => `close ${id}`),

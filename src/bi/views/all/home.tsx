@@ -232,7 +232,7 @@ screen('bi/views/all/home', {
       side={!locked.value && <SpanSwitch span={span} onChange={query} />}
     >
       <Answered of={companies} onRetry={start}>
-        {(list) => (list.length ? view.value && <Figures of={view.value} /> : <Empty>{noRights}</Empty>)}
+        {() => (locked.value ? <Empty>{noRights}</Empty> : view.value && <Figures of={view.value} />)}
       </Answered>
     </Board>
   ),

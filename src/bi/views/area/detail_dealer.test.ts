@@ -75,13 +75,17 @@ test('an empty later page ends the list, a failed one can be pulled again', asyn
   expect(page.sent(path).map(({ nPage }) => nPage)).toEqual([1, 2, 2]);
   expect(page.text).toContain('没有更多数据了');
   expect(page.text).not.toContain('暂无信息');
+});
+
+test('a rise is green, one from nothing has no colour, all else is red', async () => {
+  await open(id, { [path]: page50 }, { params: { vTab: 'ORD' }, now: '2024-03-15' });
   const colours = [...document.querySelectorAll('tbody tr')]
     .slice(0, 5)
     .map((row) => row.children[3]!.className.trim());
   expect(colours).toEqual(['', 'danger', 'danger', 'ok', 'danger']);
 });
 
-test('the service sorts; another measure begins anew', async () => {
+test('the service sorts; another measure begins anew; a dealer opens in the month shown', async () => {
   const page = await open(id, { [path]: page50 }, { params: { vTab: 'ORD' }, now: '2024-03-15' });
   // The marked column is the one by which the service has sorted, not the one that was tapped.
   const marked = () => document.querySelector('[aria-sort]')?.textContent;

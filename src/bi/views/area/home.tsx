@@ -21,6 +21,7 @@ const none = '您没有商代处授权';
 
 async function load(area?: Part) {
   if (area) return { offices: officesIn(area.VDICTCHILD) };
+  // @outside Only the second of the two requests covers the screen.
   const found = await companies.ask({}, { mask: false });
   if (!found) return;
   // Without a company, there are no offices to ask for.

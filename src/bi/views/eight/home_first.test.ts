@@ -37,13 +37,17 @@ test('the country stays above its zones; a row opens its zone in the month shown
     ['全国', '第1战区', '第9战区'],
   ]);
   expect(orders[2]).toEqual(received);
-  const rates = [...document.querySelectorAll('tbody tr')].slice(0, 3).map((row) => row.children[3]!.className.trim());
-  expect(rates).toEqual(['danger', 'ok', 'danger']);
   await page.tap('第2战区');
   expect(page.phone.opened.at(-1)).toMatchObject({
     id: 'bi/views/eight/home',
     params: { amountType: { vYm: '2021-03', ncompanyid: 0, NWARCODE: '20', VWARNAME: '第2战区' } },
   });
+});
+
+test('a rate beyond half of the target is green, any other red', async () => {
+  await start({ [path]: done({ TopData: rows(3) }) });
+  const rates = [...document.querySelectorAll('tbody tr')].map((row) => row.children[3]!.className.trim());
+  expect(rates).toEqual(['danger', 'ok', 'danger']);
 });
 
 test('with fewer than ten rows the country is sorted like any zone', async () => {

@@ -44,7 +44,10 @@ const byMaker = isMakerSide(given);
 const month = signal(given.dateName || thisMonth());
 const models = question<StockPath>('/SalQuery/GetDetailStockTopData');
 
-/** The maker's stock is asked for by month, a dealer's by day: for a month that was picked, by its first day. */
+/**
+ * The maker's stock is asked for by month, a dealer's by day.
+ * @outside For a month that was picked, that is its first day.
+ */
 function query(day: string) {
   // @outside Without a choice, the maker's staff see tractors in the east.
   if (byMaker)

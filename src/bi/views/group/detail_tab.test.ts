@@ -86,7 +86,7 @@ test.each([
   [{ dealeridName: '济南泉城' }, '自卸-济南泉城', 'order'],
   [{ areaName: '', content_select: '?' }, '品系-自卸', 'STD'],
   [{ nav_active_code: 'QY', content_select: 'stock' }, '自卸-东部', 'stock_tow'],
-])('opened with %j, the title is %s', async (more, title, first) => {
+])('opened with %j, the title is %s, and the first tab %s', async (more, title, first) => {
   const { page, happened } = await start(more);
   expect(page.find(title, 'h1').textContent).toBe(title);
   expect(happened()).toMatchObject([{ id: at(first) }]);
