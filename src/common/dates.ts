@@ -24,6 +24,7 @@ export function jsonDate(text: string | null | undefined): Date | null {
   // Swedes write a moment as "yyyy-MM-dd hh:mm:ss".
   return isThere ? date : parseDate(date.toLocaleString('sv-SE', { timeZone: 'Asia/Shanghai' }));
 }
+/** @outside */
 export function formatJsonDate(text: string): string {
   const date = jsonDate(text);
   return date ? getDateFormatYYYY_MM_DD(date) : '';

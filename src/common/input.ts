@@ -4,8 +4,9 @@ import { phone } from './phone';
 
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
+/** @outside */
 export const getCursorPos = (field: Field) => field.selectionEnd ?? 0;
-/** Some kinds of fields, such as those for numbers, refuse to have their caret set. */
+/** Some kinds of fields, such as those for numbers, refuse to have their caret set. @outside The console is told. */
 export function setCursorPos(field: Field, position: number): void {
   try {
     field.focus();

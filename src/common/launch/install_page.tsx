@@ -7,7 +7,7 @@ import type { VersionRecord } from './services';
 import { fetchUpgrade } from './version_check';
 
 export interface InstallParams {
-  /** The newest version, for which the page before has asked the service. */
+  /** The newest version, for which the page before has asked the service. @outside `vjsonDatas` names it too. */
   vversion: string;
   vjsonDatas: VersionRecord;
 }

@@ -72,7 +72,7 @@ export function mainMenu(menu: MainMenu) {
   };
 }
 
-async function initLoading(): Promise<void> {
+function initLoading(): void {
   dropLeftFiles();
   regBackEvent();
   addEventListener('resize', () => {
@@ -212,7 +212,7 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
 
 const SaveUILog = (menucode: string, menuname: string) => ask('/SysCommon/SaveUILog', { menucode, menuname });
 
-/** Says that the module's user is still missing, and has him fetched again. */
+/** True while the module's user is still missing: then the tap says so, and has him fetched again. */
 function mustWait(module: MenuModule, item: MenuItem): boolean {
   const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo?.loginusername);
   if (!text) return false;

@@ -32,9 +32,7 @@ const offered = signal<VersionRecord | undefined>(undefined);
 export async function startMine({ appName, addressOf }: MineLauncher): Promise<void> {
   installed.value = await phone.app.version();
   rememberApp(appName);
-  const answer = await askVersion(appName, addressOf?.('/SysCommon/GetAppVersionInfo'), () =>
-    showFailure('获取版本信息失败'),
-  );
+  const answer = await askVersion(appName, addressOf, () => showFailure('获取版本信息失败'));
   if (answer.ok) offered.value = answer.reply.data ?? {};
 }
 

@@ -98,9 +98,8 @@ export async function badgeCounts(
   path: Path,
   data: object,
   countsOf: (reply: Reply) => object[] | null | undefined = (reply) => reply.datalist,
-  options?: CallOptions,
 ): Promise<object[]> {
-  const answer = await ask(path, data as Sent<Path>, options);
+  const answer = await ask(path, data as Sent<Path>);
   if (!answer.ok) logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
   return (answer.ok && countsOf(answer.reply)) || [];
 }

@@ -5,10 +5,17 @@ const user = { userid: '501', username: '李晓明', companycode: 'D3701', bussi
 const newest = { VVERSION: '1.0.39', VCHECKINGFLAG: '0', VAPKURL: 'https://store.example.com/app', INSTORE: 'Y' };
 const records = { System_UserInfo: user };
 
+test('a newer version is marked; a failure to learn of one is told', async () => {
+  const path = '/SysCommon/GetAppVersionInfo';
+  const mine = await open('launch_mfrs/views/mine', { [path]: done(newest) }, { records });
+  expect(mine.text).toContain('有新版本');
+  const uninformed = await open('launch_mfrs/views/mine', { [path]: refused('x') }, { records });
+  expect(uninformed.box).toBe('获取版本信息失败');
+});
+
 test('log-off closes all windows but the sign-in, and keeps what is stored', async () => {
   const replies = { '/SysCommon/GetAppVersionInfo': done(newest), '/SysCommon/UserLogout': done() };
   const mine = await open('launch_mfrs/views/mine', replies, { records });
-  expect(mine.text).toContain('有新版本');
   // The user turns back at the question.
   mine.phone.answers = [1];
   await mine.tap('退出登录');
@@ -28,9 +35,8 @@ test('log-off closes all windows but the sign-in, and keeps what is stored', asy
 
 test('clearing the cache deletes the pictures, the banners and what the dashboards noted of this user', async () => {
   const cached = { bannerInfo: [1], $BI_PX_USERS: [{ ID: '501' }, { ID: '7' }], ...records };
-  const replies = { '/SysCommon/GetAppVersionInfo': refused('x') };
+  const replies = { '/SysCommon/GetAppVersionInfo': done(newest) };
   const mine = await open('launch_mfrs/views/mine', replies, { records: cached });
-  expect(mine.box).toBe('获取版本信息失败');
   mine.phone.files.set('_doc/tmp/ZOR/1.jpg', new Blob(['x']));
   await mine.tap('清除缓存');
   expect(mine.phone.files.size).toBe(0);

@@ -5,12 +5,12 @@ import { readRecord, settings, writeRecord } from '../settings';
 import { isWebAddress } from '../windows';
 import type { VersionRecord } from './services';
 
-export const askVersion = (appName: string, completeurl?: string, failure: ShowFailure = 'silent') =>
-  call(
-    '/SysCommon/GetAppVersionInfo',
-    { vAppName: appName, vSysPlatform: phone.device.platform },
-    { completeurl, failure },
-  );
+/** `addressOf` gives a path's address, when the launcher's own service isn't the one to ask. */
+export function askVersion(appName: string, addressOf?: (path: string) => string, failure: ShowFailure = 'silent') {
+  const path = '/SysCommon/GetAppVersionInfo';
+  const asked = { vAppName: appName, vSysPlatform: phone.device.platform };
+  return call(path, asked, { completeurl: addressOf?.(path), failure });
+}
 
 /** Any other version than the installed one is due, an older one too. */
 export const upgradeDue = (newest: VersionRecord | undefined, installed: string): newest is VersionRecord =>
@@ -31,7 +31,7 @@ interface Upgrade {
   downloadFailed?: (status: number) => void;
 }
 /** Demands the upgrade. Whoever declines it on Android leaves the app. */
-export async function demandUpgrade(record: VersionRecord, installed: string, upgrade: Upgrade = {}): Promise<void> {
+export async function demandUpgrade(record: VersionRecord, installed: string, upgrade: Upgrade): Promise<void> {
   const mayLeave = upgrade.mayLeave || phone.device.platform !== 'IOS';
   const buttons = mayLeave ? ['确认升级', '退出应用'] : ['确认升级'];
   const answer = await phone.dialogs.confirm(`发现新的版本，版本号为：${record.VVERSION}`, '系统提示', buttons);

@@ -24,7 +24,7 @@ export function guide<Field extends string>(
 }
 export const focusField = (name: string) => document.getElementsByName(name)[0]?.focus();
 
-/** Says so when what is being typed goes beyond the field's limit. */
+/** Says so when what is being typed goes beyond the field's limit. True when it does. */
 export function warn(checks: readonly Check[]): boolean {
   const [beyond, text] = checks.at(-1)!;
   if (beyond) phone.dialogs.toast(text);
