@@ -46,16 +46,16 @@ test('a day is found by its month and its year', async () => {
   expect(document.querySelector('.sheet')).toBeNull();
 });
 
-test.each<[DateAsked, string, string[]]>([
-  [{ min: '2026-03-30', max: '2026-4-1' }, '', ['2026-03-30', '2026-03-31']],
-  [{ min: '2026-03-30', max: '2026-4-1' }, '向后', ['2026-04-01']],
+test.each<[DateAsked, string[], string[]]>([
+  [{ min: '2026-03-30', max: '2026-4-1' }, [], ['2026-03-30', '2026-03-31']],
+  [{ min: '2026-03-30', max: '2026-4-1' }, ['向后'], ['2026-04-01']],
   // A limit without a day takes today's day, the 31st.
-  [{ value: '2017-03-01', min: '2017-03' }, '', ['2017-03-31']],
-  [{ kind: 'month', value: '2019-03', max: '2019-02' }, '', ['2019-01', '2019-02']],
-  [{ kind: 'month', value: '2019-03', max: '2017-02' }, '2019年03月', ['2016', '2017']],
-])('with %o %s, only what lies inside the bounds can be chosen', async (asked, tap, expected) => {
+  [{ value: '2017-03-01', min: '2017-03' }, [], ['2017-03-31']],
+  [{ kind: 'month', value: '2019-03', max: '2019-02' }, [], ['2019-01', '2019-02']],
+  [{ kind: 'month', value: '2019-03', max: '2017-02' }, ['2019年03月'], ['2016', '2017']],
+])('with %o %o, only what lies inside the bounds can be chosen', async (asked, taps, expected) => {
   const { page, open } = await ask(asked);
-  if (tap) await page.tap(tap);
+  for (const name of taps) await page.tap(name);
   expect(open()).toEqual(expected);
 });
 

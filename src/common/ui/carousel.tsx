@@ -78,7 +78,7 @@ function turn(track: HTMLUListElement | null, current: Signal<number>) {
   new ResizeObserver(() => goTo(current.peek() + 1, 'instant')).observe(track);
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
   const timer = setInterval(() => {
-    if (!track.isConnected) return clearInterval(timer);
     if (!still && !held && !document.hidden) goTo(position() + 1, 'smooth');
   }, turnAfter);
+  return () => clearInterval(timer);
 }

@@ -21,7 +21,10 @@ interface RangeAsked {
   start: [begin: string, end: string];
   kind?: 'day' | 'month';
   max?: DateAsked['max'];
-  /** A date that breaks these rules can't be picked. `only`: just on that side. Without `pick`, any date is taken. */
+  /**
+   * A date that breaks these rules can't be picked. Without `pick`, any date is taken.
+   * @outside `only`: just on that side.
+   */
   pick?: Rules & { only?: Side };
   /** The rules that `fits` checks. */
   search?: Rules;

@@ -17,7 +17,7 @@ export const covered = computed(() => layers.value.some(({ isSeen }) => isSeen?.
 export type Hold = 'covered' | 'busy' | 'uploading';
 const holds = signal<{ how: Hold }[]>([]);
 const held = computed(() => (covered.value ? 'covered' : holds.value[0]?.how));
-/** A write is under way. */
+/** A write is under way, or a message box is about to appear. */
 export const writing = computed(() => holds.value.some(({ how }) => how === 'busy'));
 const uploading = computed(() => holds.value.some(({ how }) => how === 'uploading'));
 /** Keeps the user here until the returned function is called. */

@@ -199,7 +199,7 @@ export const pickLevels = <T extends Entry>(options: Levels<T>) =>
 
 interface FilterPop<T extends Entry> extends Pick<Levels<T>, 'next' | 'chosen'> {
   callback: (path: T[]) => unknown;
-  /** @outside */
+  /** @outside Runs when the user has reset both levels. */
   btreset?: () => unknown;
 }
 /** The panel behind a filter button: a region, then perhaps one of its dealers. */

@@ -86,13 +86,13 @@ test('a photo is replaced: the old one goes when the service has the new one, an
   expect(photos.list.value[0]).toMatchObject({ id: '9', name: '照片1' });
 });
 
-test('photos are deleted after a question, when the service agrees', async () => {
-  const { page, images } = await open(
-    [stored(1), stored(2)],
-    { [remove]: refused('已审核') },
-    { cross: true, most: 2 },
-  );
+test('no more photos than allowed can be added', async () => {
+  const { page } = await open([stored(1), stored(2)], {}, { most: 2 });
   expect(() => page.find('添加照片')).toThrow();
+});
+
+test('photos are deleted after a question, when the service agrees', async () => {
+  const { page, images } = await open([stored(1), stored(2)], { [remove]: refused('已审核') }, { cross: true });
   await page.tap('删除照片2');
   expect(page.box).toBe('您确定删除该照片吗？');
   await page.tap('确定');

@@ -3,7 +3,7 @@ import { h } from 'preact';
 import { afterEach, expect, test, vi } from 'vitest';
 import { done, refused, show } from '../../../test/driver';
 import { settings } from '../settings';
-import { MultiSelectRow, pickMany } from './check_pop';
+import { MultiSelectRow, suiPopCheck } from './check_pop';
 import { type Entry, fromDictionary } from './entries';
 import { linkagePop, pickLevels, radioPop } from './level_pop';
 import { pickOne, SelectRow, suiPopNew } from './list_pop';
@@ -119,11 +119,11 @@ test('the keyboard goes first, and two taps open one list', async () => {
 
 test('ticks come back in the order of the list, and only when confirmed', async () => {
   const page = await show();
-  const choice = pickMany({ entries: fruit, chosen: entries('桃', '梨') });
+  const choice = suiPopCheck({ entries: fruit, chosen: entries('桃', '梨') });
   await page.wait();
   for (const tap of ['梨', '苹果', '确定']) await page.tap(tap);
   expect(await choice).toEqual(entries('苹果', '桃'));
-  const cancelled = pickMany({ entries: fruit });
+  const cancelled = suiPopCheck({ entries: fruit });
   await page.wait();
   for (const tap of ['梨', '取消']) await page.tap(tap);
   expect(await cancelled).toBeNull();
