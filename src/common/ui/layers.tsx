@@ -13,11 +13,11 @@ let count = 0;
 /** Something lies over the screen. */
 export const covered = computed(() => layers.value.some(({ isSeen }) => isSeen?.value ?? true));
 
-/** What keeps the user here for the moment: something that lies over the screen, a write, or an upload. */
-export type Hold = 'covered' | 'busy' | 'uploading';
+/** What keeps the user here for the moment: something over the screen, a box about to appear, a write, or an upload. */
+export type Hold = 'covered' | 'asking' | 'busy' | 'uploading';
 const holds = signal<{ how: Hold }[]>([]);
 const held = computed(() => (covered.value ? 'covered' : holds.value[0]?.how));
-/** A write is under way, or a message box is about to appear. */
+/** A write is under way. */
 export const writing = computed(() => holds.value.some(({ how }) => how === 'busy'));
 const uploading = computed(() => holds.value.some(({ how }) => how === 'uploading'));
 /** Keeps the user here until the returned function is called. */

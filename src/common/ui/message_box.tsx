@@ -30,7 +30,7 @@ export function openBox(
   const turnBack = main === last ? 0 : last;
   const visible = signal(false);
   // For a screen in a tab: the page around it takes no taps either, but is darkened only when the box appears.
-  const release = hold('busy');
+  const release = hold('asking');
   setTimeout(() => {
     visible.value = true;
     release();
