@@ -118,7 +118,10 @@ export function fireOpener<E extends AnyEvent>(
 
 export const closeWindow = (id?: WindowId, style?: { slide: number }) => phone.windows.close(id, style);
 
-/** Asks another window to show fresh data: it reloads, unless it has its own way. */
+/**
+ * Asks another window to show fresh data: it reloads, unless it has its own way.
+ * @outside `detail`, which none of our callers gives.
+ */
 export const refreshWindowOther = (id: string, detail: unknown = {}) =>
   phone.windows.fire(id, 'doRefreshWindowsEvent', detail);
 export const refreshWindowParent = (detail: unknown = {}) => {

@@ -42,6 +42,9 @@ export interface OfflinePhoto {
 /** Without a time, the photo has just been taken. */
 type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & { vTakePicTime?: string };
 
+/** A moment as `vTakePicTime` has it. */
+export const shotTime = (at: Date) => format(at, 'yyyy-M-d h:m:s');
+
 const threeDays = 3 * 24 * 60 * 60 * 1000;
 
 const key = () => unsentKey(crmSettings.REZUOfflinePicCache);
@@ -75,7 +78,7 @@ export const readyFor = (serviceType: string, code?: string) =>
 export async function keepPhoto(photo: NewPhoto): Promise<string> {
   const from = photo.vPicUrl;
   const now = new Date();
-  change((photos) => [...photos, { vTakePicTime: format(now, 'yyyy-M-d h:m:s'), ...photo, vUsePicUrl: from }]);
+  change((photos) => [...photos, { vTakePicTime: shotTime(now), ...photo, vUsePicUrl: from }]);
   const to = `${localCachePicDir}${crmSettings.REZUCachePicDirOffline}/${now.getTime()}.jpg`;
   try {
     await phone.files.copy(from, to);

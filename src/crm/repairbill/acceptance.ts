@@ -19,8 +19,10 @@ export interface Acceptance {
 /** The codes for "another fault" and "no fault": both need a description in words. */
 const wordy = ['8888', '9999'];
 
+const partOf = (parts: FaultPart[] | undefined, code: string) =>
+  parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === code);
 export const symptomsOf = (parts: FaultPart[] | undefined, part: string) =>
-  parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceSecondOptions ?? [];
+  partOf(parts, part)?.vServiceSecondOptions ?? [];
 
 /** The form in the words of the bill, which shows it once it is accepted. */
 export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetail['vDataList1']) {
@@ -30,7 +32,7 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
     vCustName: custName,
     vCustTel: custTel,
     vOhterFault: otherFault,
-    vServiceFirstFaultName: parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceFirstName,
+    vServiceFirstFaultName: partOf(parts, part)?.vServiceFirstName,
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,

@@ -1,5 +1,4 @@
 import { type Shot, scanCode, takePhoto } from '../../common/capture';
-import { format } from '../../common/dates';
 import { uploadException } from '../../common/error_report';
 import { errorText } from '../../common/log';
 import { phone } from '../../common/phone';
@@ -8,7 +7,7 @@ import { hideMask, showMask, withMask } from '../../common/ui/mask';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { makePhotos, type Photo } from '../../common/ui/photos';
 import { noRow, settle } from '../../common/ui/submit';
-import { keepPhoto, type OfflinePhoto } from '../offline_photos';
+import { keepPhoto, type OfflinePhoto, shotTime } from '../offline_photos';
 import { mayBePlaced, placeless, placeOfPhoto } from '../photo_place';
 import { fetchSmall, newPicturesOf, picturesOf, tellFullFailed, viewFull } from '../pictures';
 import { askService } from '../service';
@@ -78,7 +77,7 @@ export function makeBillPhotos({ vBillNo, vServiceType, kindOf, group }: Bill) {
       vScanType,
       vServiceType,
       stamp,
-      vTakePicTime: format(now, 'yyyy-M-d h:m:s'),
+      vTakePicTime: shotTime(now),
       vScanResult: vScanType && JSON.stringify({ QRCode: shot.code }),
     };
     const photo = { vPicType, vPicName: nameOf(vPicType, stamp), luggage };
