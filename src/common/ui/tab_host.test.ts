@@ -91,7 +91,7 @@ test('a tab tells when the user has to stay in it', async () => {
     'busy',
     undefined,
     // The message box is on its way, then on the screen.
-    'busy',
+    'asking',
     'covered',
     undefined,
     'uploading',
