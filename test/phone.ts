@@ -211,7 +211,6 @@ export class FakePhone {
         get: (key) => own.records.get(key) ?? null,
         set: (key, text) => void own.records.set(key, text),
         remove: (key) => void own.records.delete(key),
-        clear: () => own.records.clear(),
         keys: () => [...own.records.keys()],
       },
       credentials: {
@@ -257,8 +256,8 @@ export class FakePhone {
           if (status === 200) own.files.set(path, new Blob([text]));
           return { status, path };
         },
-        async upload(address, { fields = {} }) {
-          const asked = { ...own.read(address), data: fields };
+        async upload(address) {
+          const asked = own.read(address);
           own.asked.push(asked);
           return own.reply(asked);
         },
@@ -270,7 +269,7 @@ export class FakePhone {
           own.questions.push({ text, buttons });
           return own.answers.shift() ?? 0;
         },
-        choose: async (entries, title = '') => {
+        choose: async (entries, title) => {
           own.questions.push({ text: title, buttons: entries });
           return own.answers.shift() ?? 0;
         },
@@ -297,7 +296,6 @@ export class FakePhone {
         },
       },
       app: {
-        edition: 'dealer',
         version: async () => '1.0.38',
         openAddress: (address) => void own.addresses.push(address),
         openFile: async (path) => void own.addresses.push(path),
@@ -305,7 +303,7 @@ export class FakePhone {
         quit: () => void own.closed.push('app'),
         restart: () => void own.opened.push({ id: 'app', params: {} }),
         begin: () => void own.opened.push({ id: 'app', params: {} }),
-        orientation: () => {},
+        lockPortrait: () => {},
         statusBar: () => () => {},
         keepAwake: (awake) => {
           own.awake = awake;

@@ -100,9 +100,9 @@ test('the log holds no secrets, identities or pictures', () => {
 });
 
 test('addresses from menus and banners become window ids, and name their page', () => {
-  const from = 'launch_dealer/views/main_page_dealer';
+  fake.id = 'launch_dealer/views/main_page_dealer';
   const ids = ['../../zuv/views/clue/list.html?a=1', 'mine.html', 'zuv/views/a', '/zuv/views/a.html#two'];
-  expect(ids.map((id) => windowId(id, from))).toEqual([
+  expect(ids.map(windowId)).toEqual([
     'zuv/views/clue/list',
     'launch_dealer/views/mine',
     'zuv/views/a',

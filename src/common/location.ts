@@ -129,7 +129,10 @@ function mapFix({ lontitude, latitude, time, isGpsLoaction }: Partial<LocationRe
 }
 const unconverted = '转换坐标失败';
 
-/** Converts a satellite's position into the map's coordinates. */
+/**
+ * Converts a satellite's position into the map's coordinates.
+ * @outside `failCallBack`: no screen of this app gives it.
+ */
 export function TranslateToBMapPoint(
   gps: Pick<Partial<LocationRecord>, 'lontitude' | 'latitude' | 'time'>,
   successCallBack?: (point: MapFix) => void,

@@ -87,11 +87,11 @@ export const preloadPage = (screen: ScreenId, params: Params) =>
  * Brings an address or an id from outside into the one form of a window's id: from the app's root, without extension
  * and query. Without a leading slash it counts from this window's page, as a link does, unless it names a module.
  */
-export function windowId(address: string, from: string = phone.windows.id): string {
+export function windowId(address: string): string {
   const [path = ''] = address.split(/[?#]/);
   const name = address.match(/#([\w.-]+)$/)?.[1];
   const namesModule = /^(?:[\w-]+\/)+views\//.test(path);
-  const { pathname } = new URL(namesModule ? `/${path}` : path, `http://app/${from}`);
+  const { pathname } = new URL(namesModule ? `/${path}` : path, `http://app/${phone.windows.id}`);
   return pathname.slice(1).replace(/\.[^/]*$/, '') + (name ? `#${name}` : '');
 }
 
@@ -120,7 +120,7 @@ export const closeWindow = (id?: WindowId, style?: { slide: number }) => phone.w
 
 /**
  * Asks another window to show fresh data: it reloads, unless it has its own way.
- * @outside `detail`, which none of our callers gives.
+ * @outside `detail`, here and in `refreshWindowParent`: no screen of this app gives it.
  */
 export const refreshWindowOther = (id: string, detail: unknown = {}) =>
   phone.windows.fire(id, 'doRefreshWindowsEvent', detail);

@@ -90,7 +90,6 @@ export interface Store {
   /** On a full phone the text lives as long as the app stays open. */
   set(key: string, text: string): void;
   remove(key: string): void;
-  clear(): void;
   keys(): string[];
 }
 
@@ -143,8 +142,7 @@ export interface DownloadOptions {
   onProgress?: (received: number, total: number) => void;
 }
 export interface UploadForm {
-  fields?: Record<string, string>;
-  files: { field: string; path: string; name?: string }[];
+  files: { field: string; path: string }[];
   timeout: number;
 }
 
@@ -152,11 +150,11 @@ export interface UploadForm {
 export interface Dialogs {
   /** Without a time, the toast stays as long as it takes to read. */
   toast(text: string, time?: number): void;
-  alert(text: string, title?: string, button?: string): Promise<void>;
+  alert(text: string, title?: string): Promise<void>;
   /** The position of the chosen button, -1 when the user turned back. */
   confirm(text: string, title: string, buttons: string[]): Promise<number>;
   /** The position of the chosen entry, -1 for the cancel button and for turning back. */
-  choose(entries: string[], title?: string, cancel?: string): Promise<number>;
+  choose(entries: string[], title: string): Promise<number>;
   waiting(text: string): { text(text: string): void; close(): void };
 }
 
@@ -185,7 +183,6 @@ export interface Device {
 }
 
 export interface App {
-  readonly edition: 'dealer' | 'maker';
   version(): Promise<string>;
   /** Opens an address outside the app: http, https or another app's own scheme. */
   openAddress(address: string): void;
@@ -201,7 +198,8 @@ export interface App {
   restart(): void;
   /** The user has accepted the terms: the app starts. From then on it starts without asking. */
   begin(): void;
-  orientation(way: 'portrait' | 'landscape' | 'free'): void;
+  /** The screen stays upright when the phone is turned. */
+  lockPortrait(): void;
   /**
    * Sets the look of the phone's status bar; without a ground it looks as the app's pages do. The returned function
    * brings back the look before.

@@ -5,8 +5,8 @@ export interface Database {
   /** False: there was no room or no database, so it is remembered only as long as the app stays open. */
   set(table: Table, key: string, value: unknown): Promise<boolean>;
   remove(table: Table, ...keys: string[]): Promise<void>;
-  /** The keys that begin with `start`. */
-  keys(table: Table, start: string): Promise<string[]>;
+  /** The paths of the files that begin with `start`. */
+  paths(start: string): Promise<string[]>;
 }
 
 const done = <T>(request: IDBRequest<T>) =>
@@ -83,10 +83,10 @@ export function openDatabase(edition: string): Database {
         for (const key of keys) store.delete(key);
       });
     },
-    async keys(name, start) {
+    async paths(start) {
       const range = IDBKeyRange.bound(start, `${start}\uffff`);
-      const kept = await on(name, 'readonly', (store) => done(store.getAllKeys(range)));
-      const others = [...remembered[name].keys()].filter((key) => key.startsWith(start));
+      const kept = await on('files', 'readonly', (store) => done(store.getAllKeys(range)));
+      const others = [...remembered.files.keys()].filter((path) => path.startsWith(start));
       return [...new Set([...((kept ?? []) as string[]), ...others])];
     },
   };

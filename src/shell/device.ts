@@ -81,8 +81,7 @@ const viewable: Record<string, string> = {
 
 declare const __VERSION__: string;
 
-export const makeApp = (edition: App['edition'], files: Files, quit: () => void, begin: () => void): App => ({
-  edition,
+export const makeApp = (files: Files, quit: () => void, begin: () => void): App => ({
   version: async () => __VERSION__,
   openAddress(address) {
     if (isOfWeb(address)) window.open(address, '_blank', 'noopener,noreferrer');
@@ -112,11 +111,9 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   quit,
   restart: () => location.reload(),
   begin,
-  orientation(way) {
-    document.body.dataset.way = way;
+  lockPortrait() {
     const orientation = screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
-    if (way === 'free') orientation?.unlock?.();
-    else orientation?.lock?.(way)?.catch(() => {});
+    orientation?.lock?.('portrait')?.catch(() => {});
   },
   statusBar(text, ground = '#ffffff') {
     const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;

@@ -28,6 +28,6 @@ test('a full phone forgets what can be fetched again, then remembers what is wri
   store.set('Draft', 'typed');
   expect([store.get('UserInfo'), store.get('Draft')]).toEqual(['two', 'typed']);
   expect(warned).toHaveBeenCalledOnce();
-  store.clear();
+  for (const key of store.keys()) store.remove(key);
   expect(store.keys()).toEqual([]);
 });

@@ -36,18 +36,15 @@ export const records = {
 
 export function makeStore(edition: string): Store {
   const own = `${edition}:`;
-  const keys = () =>
-    records
-      .keys()
-      .filter((key) => key.startsWith(own))
-      .map((key) => key.slice(own.length));
-  const remove = (key: string) => records.remove(own + key);
   return {
     get: (key) => records.get(own + key),
     set: (key, text) => records.set(own + key, text),
-    remove,
-    clear: () => keys().forEach(remove),
-    keys,
+    remove: (key) => records.remove(own + key),
+    keys: () =>
+      records
+        .keys()
+        .filter((key) => key.startsWith(own))
+        .map((key) => key.slice(own.length)),
   };
 }
 

@@ -24,7 +24,7 @@ const shownStock = (data: object, key: Parameters<typeof homeStock>[1]) => {
   ];
 };
 
-test('figures that count nothing are dashes, others are shown as they were sent', () => {
+test('blocks that are missing or all zeros are drawn empty, but stocks with parts named by the service show zeros', () => {
   const shownSales = (data: object) => {
     const { day, figures, chart } = homeSales(told(data), 'STD');
     return [day.name + day.value, ...Object.values(figures), (merge(...chart) as any).title.text.split('\n')[0]];

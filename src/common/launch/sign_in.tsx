@@ -95,7 +95,7 @@ export async function startSignIn(own: Launcher): Promise<void> {
   );
   own.listenToPush();
   phone.app.statusBar('dark');
-  phone.app.orientation('portrait');
+  phone.app.lockPortrait();
   storeDeviceInfo(own.tooOld).catch((error) => logError('getDeviceInfo', error));
   await getLocalUserInfo();
   await versionKnown;

@@ -48,6 +48,7 @@ export function tabHost<K extends string>({ children, asOf, onReturn }: TabHostO
    * unless a box or sheet of its own is open.
    */
   const holds = signal<Record<string, Hold | undefined>>({});
+  /** The tab's screen runs it by name, with what keeps the user there (`tellHost`). */
   const holdTab = (id: string, how?: Hold) => {
     holds.value = { ...holds.peek(), [id]: how };
   };

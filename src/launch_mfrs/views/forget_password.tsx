@@ -25,7 +25,7 @@ const left = signal<number | undefined>(undefined);
 /** Counts by the clock, since this page stands still while the user looks for the code in another app. */
 function countDown(end = Date.now() + 60000) {
   left.value = Math.max(Math.round((end - Date.now()) / 1000), 0);
-  if (left.value) setTimeout(countDown, 1000, end);
+  if (left.value) setTimeout(() => countDown(end), 1000);
 }
 
 function sendCaption() {

@@ -33,7 +33,7 @@ const delivery = items.find(isDelivery);
 const diagnosis = items.filter(({ nodecode }) => nodecode === 'APP_ZR_BILL_13');
 const fieldSalesUser = () => GetZORUserInfo()?.userinfo;
 
-/** Items that open the diagnosis kit in place of a page. */
+/** Items that open the diagnosis kit in place of a page. The dealers' menu has other codes for them. */
 const kit = { APP_ZR_BILL_21: 'advanceDetection', APP_ZR_BILL_23: 'knownledgeBall' } as const;
 function checkTranscode(code: string): boolean {
   if (!Object.hasOwn(kit, code)) return true;

@@ -89,7 +89,7 @@ async function add(kind: PhotoKind) {
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
   // For a code the scanner opens at once, unless a photo of this kind waits on the phone: then the user chooses.
   if (!kind.vScanType || readyFor(vServiceType, kind.vCode).length) {
-    const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName, '取消');
+    const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName);
     if (way === 1) openEMPWindow('crm/views/repairbill/checkofflineimg', { vServiceType, vPicType: kind.vCode });
     if (way !== 0) return;
   }
