@@ -88,7 +88,10 @@ export const baiduLocation = {
   },
 };
 
-/** The number of this answer. It goes on counting whichever screen asks, and whatever comes of it. */
+/**
+ * The number of this answer. It goes on counting whichever screen asks, and whatever comes of it.
+ * @outside A stored number that can't be read is followed by 0.
+ */
 function nextNumber(): number {
   const last = Number(phone.store.get('location_Seq') ?? 0);
   const number = Number.isNaN(last) ? 0 : last + 1;
@@ -129,7 +132,10 @@ function mapFix({ lontitude, latitude, time, isGpsLoaction }: Partial<LocationRe
 }
 const unconverted = '转换坐标失败';
 
-/** Converts a satellite's position into the map's coordinates. */
+/**
+ * Converts a satellite's position into the map's coordinates.
+ * @outside The callbacks, and that either may be left out.
+ */
 export function TranslateToBMapPoint(
   gps: Pick<Partial<LocationRecord>, 'lontitude' | 'latitude' | 'time'>,
   successCallBack?: (point: MapFix) => void,
