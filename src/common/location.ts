@@ -88,7 +88,10 @@ export const baiduLocation = {
   },
 };
 
-/** The number of this answer. It goes on counting whichever screen asks, and whatever comes of it. */
+/**
+ * The number of this answer. It goes on counting whichever screen asks, and whatever comes of it.
+ * @outside A stored number that can't be read is followed by 0.
+ */
 function nextNumber(): number {
   const last = Number(phone.store.get('location_Seq') ?? 0);
   const number = Number.isNaN(last) ? 0 : last + 1;

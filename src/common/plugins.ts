@@ -88,6 +88,7 @@ export async function callDuv(
   try {
     await phone.plugins.pluginDUVDetection[action](appId, ...takes.map((fact) => given[fact]));
   } catch (refusal) {
+    // @outside The kit's code stands right before the words.
     const text = errorText(refusal) + failure;
     if (unasked) toast(text);
     else ErrorPop({ message: text, btn: ['确定'] });

@@ -78,11 +78,11 @@ test.each([
 });
 
 const busy = '网络繁忙[timeout]，请稍后再试！';
-const broken = '服务器异常，请联系管理员！';
+const badReply = '服务器异常，请联系管理员！';
 test.each([
   ['JSON in a JSON text', { status: 200, text: '"{\\"status\\":\\"1\\"}"' }, { status: '1' }, CALL_URL_OK],
   ['a plain text', { status: 200, text: '"hello"' }, 'hello', CALL_URL_OK],
-  ['a bare value', { status: 200, text: '1' }, { status: '0', message: broken, vErrMsg: broken }, CALL_URL_ERR],
+  ['a bare value', { status: 200, text: '1' }, { status: '0', message: badReply, vErrMsg: badReply }, CALL_URL_ERR],
   ['an error with an envelope', { status: 500, text: '{"message":"no"}' }, { message: 'no' }, CALL_URL_ERR],
   [
     'an HTML page',
@@ -166,7 +166,7 @@ test('a reply is read the same however its service writes it; a record can go ba
   expect(asReceived(data)).toEqual(record);
 });
 
-test('a base address without scheme gets one', () => {
+test('a base address without scheme gets one, and a missing one is told', () => {
   expect([getHostFullStr('a/b'), getHostFullStr('https://a')]).toEqual(['http://a/b', 'https://a']);
   expect(() => getHostFullStr('')).toThrow();
   expect(fake.alerts).toEqual(['host不能为空!']);

@@ -237,6 +237,7 @@ export interface MenuGroup {
   vmenutype: string;
   menusub: MenuItem[];
 }
+/** @outside The menu has this key whatever `MenuCacheKey` says. */
 export const GetMenuCache = () => readRecord<MenuGroup[]>('User_Menu');
 export const SetMenuCache = (menu: MenuGroup[]) => writeRecord('User_Menu', menu);
 
