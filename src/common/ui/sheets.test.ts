@@ -144,6 +144,7 @@ test('a row takes a choice, takes it back, and asks again for what could not be 
   await page.tap('水果');
   await page.tap('取消水果选择');
   expect(chosen.value).toBeNull();
+  // The locked row shows the choice, but can't be tapped.
   expect(() => page.find('锁定', 'button')).toThrow();
 });
 

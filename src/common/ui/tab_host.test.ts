@@ -8,11 +8,12 @@ import { ChildArea, tabHost } from './tab_host';
 
 const screen = 'zuv/views/initpage/ZUVInitPage' as const;
 
-test('a tab opens its window once, keeps it, and opens it anew when it is out of date', async () => {
+test('the window of a tab opens once, stays, opens anew when out of date, and makes way for a box', async () => {
   const page = await show();
   let month = '2025-11';
   const child = (name: string) => ({ screen, name, params: () => ({ vPageMode: month }) });
   const host = tabHost({ children: { std: child('std'), aak: child('aak') }, asOf: () => month });
+  /** What has been done to the windows since the last call. */
   const happened = async () => {
     await page.wait();
     const { opened, fired, closed } = page.phone;

@@ -117,7 +117,7 @@ test('a figure that is left loses the point at its end', async () => {
   expect([value.value, document.querySelector('input')!.value]).toEqual(['12', '12']);
 });
 
-test('a field follows its signal', async () => {
+test("a field shows what its signal holds, also after a key that doesn't count", async () => {
   const { value, field } = await codeField();
   type('A-B', 2);
   expect([field.value, field.selectionEnd]).toEqual(['AB', 1]);

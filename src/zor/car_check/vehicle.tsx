@@ -1,6 +1,6 @@
 import './car_check.css';
 import type { ComponentChildren } from 'preact';
-import { Code, Entry, nameOf, Tag } from '../../common/ui/pieces';
+import { Code, Entry, hideColon, Tag } from '../../common/ui/pieces';
 
 /** What all lists of checked vehicles show alike. */
 
@@ -47,7 +47,7 @@ interface FactProps {
 export const Fact = ({ name, unit = '', children }: FactProps) =>
   children ? (
     <span>
-      {nameOf(name)}{' '}
+      {hideColon(name)}{' '}
       <b>
         <Code>{children}</Code>
         {unit}

@@ -3,7 +3,7 @@ import { colourOf } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
 import { type Answer, call } from '../../common/requests';
 import { wholeList } from '../../common/ui/list';
-import { Card, Entry as ListEntry, nameOf, Segments, Tabs } from '../../common/ui/pieces';
+import { Card, hideColon, Entry as ListEntry, Segments, Tabs } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { vehicleKinds } from '../car_check/kinds';
 import { Fact } from '../car_check/vehicle';
@@ -160,7 +160,7 @@ export const Count = ({ name, row, onTap }: { name?: string; row: CountRow; onTa
       <Fact name="总数：">{row.NTOTAL}</Fact>
       <Fact name="正常：">{row.NNORMAL}</Fact>
       <span>
-        {nameOf('异常：')} <b class={Number(row.NNOTNORMAL) ? 'is-bad' : ''}>{row.NNOTNORMAL}</b>
+        {hideColon('异常：')} <b class={Number(row.NNOTNORMAL) ? 'is-bad' : ''}>{row.NNOTNORMAL}</b>
       </span>
       <Fact name="更新日期：">{row.DUPDATE}</Fact>
     </div>
