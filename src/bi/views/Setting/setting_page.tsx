@@ -2,7 +2,7 @@
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Button, Card, Entry, Page } from '../../../common/ui/pieces';
-import { type AnyEvent, closeWindow, fireOpener, openEMPWindow } from '../../../common/windows';
+import { closeWindow, fireOpener, openEMPWindow } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Person } from '../../legacy/sign_in';
 
@@ -13,8 +13,8 @@ declare module '../../../common/windows' {
 }
 
 function leave() {
-  // No screen of this app opens this one, so no type has this event. The screen that does open it loads itself again.
-  fireOpener('refresh' as AnyEvent, {} as never);
+  // No screen of this app opens this one. The screen that does open it loads itself again.
+  fireOpener('refresh');
   closeWindow();
 }
 phone.windows.onBack(leave);
