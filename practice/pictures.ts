@@ -33,7 +33,7 @@ export const keepPaper = (id: string, lines: () => string[]) =>
 export async function qrCode(text: string, options: Parameters<typeof writeBarcode>[1] = {}): Promise<Buffer> {
   // Otherwise the library would fetch this file from the internet.
   const wasmBinary = await readFile('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm');
-  prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer as ArrayBuffer } });
+  prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer } });
   const { image } = await writeBarcode(text, { format: 'QRCode', scale: 12, ...options });
   return Buffer.from(await image!.arrayBuffer());
 }

@@ -238,8 +238,7 @@ export class FakePhone {
           own.files.delete(from);
         },
         remove: async (path) => {
-          for (const file of [...own.files.keys()])
-            if (file === path || file.startsWith(`${path}/`)) own.files.delete(file);
+          for (const file of own.files.keys()) if (file === path || file.startsWith(`${path}/`)) own.files.delete(file);
         },
         url: async (path) => (own.files.has(path) ? `blob:${path}` : null),
       },

@@ -24,7 +24,6 @@ const dictionary = ({ vDict }: { vDict: string }) =>
 export default {
   bi: {
     '/SysCommon/GetDictionaryByCode': dictionary,
-    '/SysCommon/GetDictionaryByCodeAndOperaId': (asked, { userid }) =>
-      asked.vDict === 'APPCOMPANY' ? done(null, companiesOf(userid)) : dictionary(asked),
+    '/SysCommon/GetDictionaryByCodeAndOperaId': (_asked, { userid }) => done(null, companiesOf(userid)),
   },
 } satisfies Answers;

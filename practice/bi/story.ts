@@ -130,7 +130,7 @@ export interface Scope {
   line?: string;
   /** "全国" is all. */
   area?: string;
-  office?: string;
+  office?: string | number;
   /** 0 is all. */
   zone?: number;
   dealer?: string | readonly string[];

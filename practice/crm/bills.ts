@@ -197,7 +197,7 @@ export default {
     '/BillTest/ManagerBillQuery': ({ vEngine, vBeginDate, vEndDate, vStatue }) =>
       answered({
         vDataList: bills
-          .filter(({ state, vehicle }) => (!vStatue || state === vStatue) && vehicle.engine.includes(vEngine ?? ''))
+          .filter(({ state, vehicle }) => (!vStatue || state === vStatue) && vehicle.engine.includes(vEngine))
           .filter(createdBetween(vBeginDate, vEndDate))
           .map(rowOf),
       }),

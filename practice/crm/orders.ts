@@ -192,7 +192,7 @@ export default {
         // "00" asks for the station's orders in all states, "04" for everybody's, behind a figure of the statistics.
         vDataList: (vQueryType === '04' ? orders : own())
           .filter((order) => ['00', '04'].includes(vQueryType) || order.state === vQueryType)
-          .filter((order) => inDays(order, vBeginDate, vEndDate) && order.seat.includes(vPersonNo ?? ''))
+          .filter((order) => inDays(order, vBeginDate, vEndDate) && order.seat.includes(vPersonNo))
           .filter((order) => !vSearchItem || isBehind(order, vSearchCode ?? '', vSearchItem))
           .map(rowOf),
       }),

@@ -152,7 +152,7 @@ export default {
       bill.dealerLetter = true;
       return answered();
     }),
-    '/BillTest/GetBillToWTS': ({ vEngine = '', vBeginDate, vEndDate }) =>
+    '/BillTest/GetBillToWTS': ({ vEngine, vBeginDate, vEndDate }) =>
       answered({
         vDataList: bills
           .filter(({ vehicle }) => vehicle.keyAccount && vehicle.engine.includes(vEngine))

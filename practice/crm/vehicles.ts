@@ -77,7 +77,7 @@ export default {
     '/BillTest/ApplyBillQuery': ({ vServiceType }) =>
       answered({
         vDataList: applications
-          .filter((one) => one.vServiceType === Number(vServiceType))
+          .filter((one) => one.vServiceType === vServiceType)
           .map((one) => {
             // A saved application has become a bill: its state is the bill's.
             const bill = billOf(one.vBillNo);

@@ -307,7 +307,7 @@ export default {
     '/sup/app/confirmDecision': changing(sparesOf, (one, member, { vData }) => {
       for (const { vSpaNo, vRouteReality, vContent } of vData) {
         const part = one.parts.find(({ id }) => id === vSpaNo);
-        if (part) Object.assign(part, { route: vRouteReality, remark: vContent ?? '' });
+        if (part) Object.assign(part, { route: vRouteReality, remark: vContent });
       }
       const agreed = one.state === '20';
       one.state = agreed ? '50' : '20';

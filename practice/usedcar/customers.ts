@@ -15,7 +15,7 @@ export default {
     '/CustomerList/GetCustomerList': ({ searchCondition, rows, page }) => {
       const found = walkIns.filter(
         ({ record, turned }) =>
-          !turned && [record.VCusName, record.CCusMobile].some((text) => text?.includes(searchCondition)),
+          !turned && [record.VCusName, record.CCusMobile].some((text) => text.includes(searchCondition)),
       );
       return done(
         null,

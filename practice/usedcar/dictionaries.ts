@@ -53,6 +53,7 @@ export const nameOf = (dictionary: DictionaryCode, code: unknown) => nameIn(dict
 
 export default {
   usedCar: {
-    '/SysCommon/GetDictionaryByCode': ({ vDict }) => done(null, dictionaries[vDict as DictionaryCode] ?? []),
+    '/SysCommon/GetDictionaryByCode': ({ vDict }) =>
+      done(null, (dictionaries as Record<string, ListEntry[]>)[vDict] ?? []),
   },
 } satisfies Answers;

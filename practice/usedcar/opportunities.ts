@@ -10,7 +10,7 @@ const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === St
 /** One page of the opportunities that match the search text, and how many match in all. */
 function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Opportunity) => object) {
   const found = among.filter((one) =>
-    [one.record.VCusName, one.record.CCusMobile, modelOf(one)].some((text) => text?.includes(asked.filterStr)),
+    [one.record.VCusName, one.record.CCusMobile, modelOf(one)].some((text) => text.includes(asked.filterStr)),
   );
   return done(
     { totalnum: String(found.length) },

@@ -126,7 +126,7 @@ const items = invoices.flatMap((invoice) =>
   })),
 );
 const usedOf = (id: string) =>
-  visits.flatMap(({ costs }) => costs).reduce((sum, { SONID, NQTY }) => sum + (SONID === id ? Number(NQTY) : 0), 0);
+  visits.flatMap(({ costs }) => costs).reduce((sum, { SONID, NQTY }) => sum + (SONID === id ? NQTY : 0), 0);
 const costOf = ({ id, name, price, invoice }: (typeof items)[number], NQTY: number) => ({
   ID: String(++lastId),
   NROW: 1,
@@ -346,7 +346,7 @@ export default {
       return done({ vMsg, vMobile: visit.customer.phone });
     },
     // No message is sent in practice. The code is the last six digits of the customer's number.
-    '/CustomerVisit/SendVerificationCode': ({ vMobile }) => done({ vCode: String(vMobile).slice(-6) }),
+    '/CustomerVisit/SendVerificationCode': ({ vMobile }) => done({ vCode: vMobile.slice(-6) }),
     '/CustomerVisit/SaveVisitMsgStatus': ({ vId, vStatus }) => {
       const visit = visitOfRecord(vId);
       if (!visit) return refused('没有找到这次拜访');

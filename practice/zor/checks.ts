@@ -227,7 +227,7 @@ export default {
       const bill = billWith(nMainID);
       if (!bill || bill.photos.length >= 4) return refused('照片数量已达上限！');
       const at = now();
-      const added = photo(bill.vehicle, { lng: Number(vLng), lat: Number(vLat) }, at, keepPicture(vFileData));
+      const added = photo(bill.vehicle, { lng: vLng, lat: vLat }, at, keepPicture(vFileData));
       bill.photos.push(added);
       return done({ DCREATE: added.DCREATE, IMGID: added.IMGID, VWHDISTANCE: added.VWHDISTANCE });
     },

@@ -152,7 +152,7 @@ export default {
     '/SysCommon/SaveEfenceInfo': (fence, { query }) => {
       const outlet = places.find(({ code }) => code === fence.networkCode);
       if (!outlet) return refused('未找到该网点！');
-      if (!(Number(fence.radius) > 0)) return refused('围栏半径无效！');
+      if (!(fence.radius > 0)) return refused('围栏半径无效！');
       const { center, radius, vReason: reason } = fence;
       const old = fences.get(outlet);
       if (old && !fence.id) return refused('该网点已有围栏，请重新加载！');

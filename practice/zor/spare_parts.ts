@@ -104,7 +104,7 @@ export default {
             .filter(({ place }) => place.code === vWHCode)
             .map((stock, at) => ({ ...stockRow(stock), VLOCATION: `A${at + 1}-0${(stock.count % 8) + 1}` })),
         });
-      const here = { lng: Number(vLng), lat: Number(vLat) };
+      const here = { lng: vLng, lat: vLat };
       const near = found.toSorted((one, other) => metres(here, one.place) - metres(here, other.place));
       return done({ sparepartCount: stockPlaces(vSpaKey) }, near.map(stockRow));
     },

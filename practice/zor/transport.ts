@@ -325,7 +325,7 @@ export default {
     '/TrackingVehicle/getCarContAndLIst': ({ roleType, roleId, carType, search, pageNum = 1, pageCount = 10 }) => {
       const all = carsOf(roleType, roleId);
       const count = (wanted: string) => all.filter(({ state }) => state === wanted).length;
-      const found = all.filter(({ vehicle, state }) => (search ? vehicle.vin === search : state === String(carType)));
+      const found = all.filter(({ vehicle, state }) => (search ? vehicle.vin === search : state === carType));
       return done(
         { COUNTDRK: count('0'), COUNTDCK: count('1'), COUNTZTC: count('2'), COUNTDJS: count('3') },
         pageOf(found, pageNum, pageCount).map(({ vehicle: { vin, model, lng, lat }, state }, at) => ({

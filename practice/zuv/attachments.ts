@@ -6,7 +6,7 @@ import { addPicture } from './certificates';
 import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
 
 const clock = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
-const orderOf = (id: string) => orders().find((order) => order.id === String(id));
+const orderOf = (id: string | number) => orders().find((order) => order.id === String(id));
 
 /** Earlier voice notes, and photos of a special vehicle, an identity card and an unreadable certificate. */
 for (const [at, { photos, notes }] of opportunities.entries())

@@ -93,7 +93,7 @@ const told = ({ order, record }: Opportunity & { order: Order }) => {
   };
 };
 const withOrder = () => opportunities.filter((one): one is Opportunity & { order: Order } => !!one.order);
-const detail = (id: string) => {
+const detail = (id: string | number) => {
   const one = withOrder().find(({ order }) => order.id === String(id));
   return one ? done(told(one)) : refused('订单不存在！');
 };

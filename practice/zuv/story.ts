@@ -243,5 +243,5 @@ for (let days = -14; days > -365; days -= 14)
   });
 
 export const orders = () => opportunities.flatMap(({ order }) => order ?? []);
-export const opportunityOf = (id: string) => opportunities.find((one) => one.id === String(id));
-export const leadOf = (id: string) => leads.find((one) => one.id === String(id));
+export const opportunityOf = (id: string | number) => opportunities.find((one) => one.id === String(id));
+export const leadOf = (id: string | number) => leads.find((one) => one.id === String(id));

@@ -125,7 +125,7 @@ for (const drive of drives.filter(({ status }) => status === '30')) {
     for (const { NQusID } of children) drive.ratings[NQusID] = pick(['03', '04', '04'], roll());
 }
 
-const driveOf = (id: string) => drives.find((drive) => drive.id === String(id));
+const driveOf = (id: string | number) => drives.find((drive) => drive.id === String(id));
 const personName = (id: string) => people.find((one) => one.id === id)?.name ?? '';
 const rowOf = ({ id, status, day, record }: Drive) => ({
   ID: id,
@@ -286,7 +286,7 @@ export default {
       const drive = driveOf(TestDriveID);
       if (drive?.stamp !== dTstamp) return refused(changed);
       const ratings = Object.fromEntries(EvaluateResult.map(({ NQusID, VEvaluate }) => [NQusID, VEvaluate]));
-      Object.assign(drive!, { ratings, signature: UserSign, status: '30', stamp: newStamp() });
+      Object.assign(drive, { ratings, signature: UserSign, status: '30', stamp: newStamp() });
       return done();
     },
 
@@ -305,7 +305,7 @@ export default {
     '/TestDrive/SaveApptDriveInfo': ({ vApptId, vExperience, vReasonDesc, vDadvise, vUpdateOn }) => {
       const one = appointments.find(({ id }) => id === vApptId);
       if (one?.stamp !== vUpdateOn) return refused('该预约单已被他人修改，请刷新后重试！');
-      Object.assign(one!, { state: vExperience, reason: vReasonDesc, advised: vDadvise, stamp: newStamp() });
+      Object.assign(one, { state: vExperience, reason: vReasonDesc, advised: vDadvise, stamp: newStamp() });
       return done();
     },
     '/TestDrive/GetApptDriveSelectList': ({ vSelectValue, nBookOldID }) => {

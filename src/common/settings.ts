@@ -164,6 +164,7 @@ export function readRecord<T>(key: string): T | null {
 export const writeRecord = (key: string, value: unknown) => phone.store.set(key, JSON.stringify(value ?? null));
 export const removeRecord = (key: string) => phone.store.remove(key);
 
+/** Stored as the sign-in service sent it: ids may be numbers too, and what is empty is `null`. */
 export interface UserInfo {
   userid: string;
   usercode: string;
@@ -184,9 +185,9 @@ export interface UserInfo {
   usermobile?: string;
   nbid?: string;
   /** Where the dealer sits, by region codes. */
-  vprovince?: string;
-  vcity?: string;
-  vcountry?: string;
+  vprovince?: string | number;
+  vcity?: string | number;
+  vcountry?: string | number;
   vprovincename?: string;
   vcityname?: string;
   vpost?: { vPostCode: string }[];

@@ -62,7 +62,7 @@ export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
   change((photos) => photos.map((photo) => (photo.vPicUrl === path ? { ...photo, ...fields } : photo)));
 
 /** Photos that an earlier build kept may have the type as a number. */
-const isMaintenance = (serviceType: string) => String(serviceType) === ServiceType.maintenance;
+const isMaintenance = (serviceType: string | number) => String(serviceType) === ServiceType.maintenance;
 /** Photos for maintenance are kept apart. Those for repairs serve any repair bill, in the station or on a rescue. */
 export const photosFor = (serviceType: string) =>
   getOfflinePicCache().filter((photo) => isMaintenance(photo.vServiceType) === isMaintenance(serviceType));

@@ -84,7 +84,7 @@ export function photoPlaces({ bill, places, createOn = '', prefix, repick, cover
       };
       const sent = settle({
         post: (quiet) => call('/FileAbout/UploadAttachmentFile', data, { mask: false, ...quiet }),
-        proof: newPhoto(listed, { kind, plan }, file.data, ({ id = '' }) => ({ data: { VImageID: id } })),
+        proof: newPhoto(listed, { kind, plan }, file.data, ({ id }) => ({ data: { VImageID: id } })),
         needs: ({ data }) => data?.VImageID,
       });
       const answer = await (fromCamera && !coversCamera ? sent : withMask(sent));

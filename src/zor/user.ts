@@ -1,7 +1,7 @@
 import { GetZORUserInfo, type Organisation } from '../common/module_users';
 
 /** The user's id in field sales, which requests want as the operator's. */
-export const operatorId = (): string => GetZORUserInfo()?.userinfo?.userid ?? '';
+export const operatorId = (): string => GetZORUserInfo()?.userinfo.userid ?? '';
 
 const organisations = () => GetZORUserInfo()?.bussinessinfo ?? [];
 

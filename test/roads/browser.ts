@@ -31,7 +31,7 @@ interface Road {
 /** The built workbench with practice services of their own, for all roads of a file. */
 export function road({ withDevices = false, installed = false, plugins = [] }: Road = {}): void {
   let browser: Browser;
-  let server: PreviewServer;
+  let server: PreviewServer | undefined;
   beforeAll(async () => {
     // The practice services keep their records in their modules: each file begins with new ones.
     vi.resetModules();

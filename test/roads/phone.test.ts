@@ -7,7 +7,7 @@ road();
 
 /** Runs code with the phone as the sign-in screen has it, for what no screen needs to show. */
 const inWindow = <T>(act: string) =>
-  page.evaluate(
+  page.evaluate<T>(
     `(async () => {
       const frame = [...document.querySelectorAll('iframe')].find((one) => one.title.includes('login')).contentWindow;
       const phone = window.workbenchShell.connect(frame);
@@ -15,7 +15,7 @@ const inWindow = <T>(act: string) =>
       window.heard ??= [];
       ${act}
     })()`,
-  ) as Promise<T>;
+  );
 const open = async () => {
   // A message that is pushed before the phone has asked for the first time never comes, so this waits for that.
   await Promise.all([page.waitForResponse(/practice\/push/), visit()]);

@@ -27,7 +27,7 @@ export const GetCharFormatDate = (year: string, month: string, day: string, type
     : '';
 /** The day so many days later. The result is empty for 0 days, without a pattern, and for a text that is no day. */
 export function addDate(day: string, days?: number, type?: string): string {
-  if (day?.length !== 8 || !type || !days) return '';
+  if (day.length !== 8 || !type || !days) return '';
   const date = read(day);
   date.setDate(date.getDate() + days);
   return format(date, ofMoved[type] ?? 'yyyy-MM-dd');
@@ -46,7 +46,7 @@ interface ChartPoint {
  * @outside Otherwise they are so many days after it, and `day` itself still comes last.
  */
 function emptyDays(day: string, count: number, type: string, value: string): ChartPoint[] {
-  if (day?.length !== 8 || !type || !count) return [];
+  if (day.length !== 8 || !type || !count) return [];
   const [first, last] = count < 0 ? [count + 1, -1] : [1, count];
   const names = Array.from({ length: last - first + 1 }, (_, at) => addDate(day, first + at, type));
   const own = GetCharFormatDate(day.slice(0, 4), day.slice(4, 6), day.slice(6), type);

@@ -7,7 +7,7 @@ interface LineScreen {
   params: { amountType: Selection };
   events: {
     /** @outside The tab was tapped, and much may have changed since it was last seen. */
-    refreshPage: { amounmtType: Selection };
+    refreshPage: { amounmtType?: Selection };
     setdate: Change;
     setAmountType: Change;
   };

@@ -52,7 +52,7 @@ export function getJSONData_Area(): PickItem[] {
   const areas: PickItem[] = [];
   getDictWithCache('APP_DEALER_AREA', null, (list, status) => {
     // A good answer may lack its list.
-    if (!Array.isArray(list)) return String(status) === '1' ? undefined : showFailure(list?.message ?? '');
+    if (!Array.isArray(list)) return String(status) === '1' ? undefined : showFailure(list.message ?? '');
     if (list.length) areas.push({ data_options: '全国', text: '全国' });
     for (const { VDICTCHILD = '', VDICTCHILDNAME = '' } of list)
       areas.push({ data_options: VDICTCHILD, text: VDICTCHILDNAME });

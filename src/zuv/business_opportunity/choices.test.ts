@@ -128,7 +128,7 @@ test("a partner's salesman stands for a customer who is not the end user", () =>
 
 test('an outlet that is not among the user’s own can’t stay; the last main outlet counts', () => {
   const outlets = ['11', '12', '13'].map((iD) => ({ iD, vBName: `网点${iD}`, vClass: iD === '13' ? '00' : '02' }));
-  const take = (nBID: string) => takeBranches(outlets as never, formWith({ nBID }));
+  const take = (nBID: string) => takeBranches(outlets, formWith({ nBID }));
   expect(take('13')).toMatchObject({ nBID: '13', nBIDName: '网点13', nMainBid: '12' });
   expect(take('99')).toMatchObject({ nBID: '', nBIDName: '' });
   expect(take(emptyId)).toMatchObject({ nBID: '' });

@@ -138,7 +138,7 @@ test('business offices stand as the service sends them, until a column sorts the
   const page = await open('bi/views/group/detail_stock_area', { [path]: done(null, rows) }, { params });
   const order = () =>
     texts('tbody td:first-child')
-      .map((name) => name!.slice(0, 2))
+      .map((name) => name.slice(0, 2))
       .join(' ');
   expect(texts('th')).toEqual(['商代处', '厂家库存', '超期库存', '存销比', '买断库存', '存销比']);
 

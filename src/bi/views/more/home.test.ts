@@ -130,7 +130,7 @@ test('of two months, the one that was asked for last stands', async () => {
 
 test('late vehicles: bars from below, shares of what was due, tracks for none', () => {
   expect([lateShare(3, 97), lateShare(1, 2), lateShare(0, 0), lateShare('', '')]).toEqual(['3%', '33.3%', '--', '--']);
-  const chart = (deliveries?: object) => merge(...lateBars(deliveries as never)) as any;
+  const chart = (deliveries?: object) => merge(...lateBars(deliveries)) as any;
   const { series, yAxis, tooltip } = chart(prodelivery[0]);
   expect([yAxis.data, series[0].data, series[1].data]).toEqual([['合计', '二次', '一次'], [], [4, 1, 3]]);
   expect(tooltip.formatter([{ name: '一次', dataIndex: 2 }]).replace(/<[^>]+>/g, ' ')).toMatch(

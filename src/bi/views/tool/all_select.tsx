@@ -33,7 +33,8 @@ interface Offer {
   title: string;
   list: SentList<string> | undefined;
   fields: readonly [code: string, text: string];
-  chosen: string;
+  /** Other windows may send a number. */
+  chosen: string | number;
   /** Where the list opens; without it, at the chosen entry. */
   off?: string;
   answer: (code: string, text: string, off: string) => void;

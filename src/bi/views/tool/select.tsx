@@ -12,7 +12,7 @@ import type { BoardRequest } from '../../pickers';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'bi/views/tool/select': { params: { amountType?: BoardRequest; dealer?: string; curDate?: string } };
+    'bi/views/tool/select': { params: { amountType?: BoardRequest; dealer?: string | number; curDate?: string } };
   }
 }
 
@@ -24,7 +24,7 @@ const regions: Entry[] = [
   { code: '02', text: '西部' },
 ];
 
-const offer = (entries: Entry[], chosen: string, callback: (entry: Entry) => void) =>
+const offer = (entries: Entry[], chosen: string | number, callback: (entry: Entry) => void) =>
   suiPopNew({
     title: '请选择',
     entries,

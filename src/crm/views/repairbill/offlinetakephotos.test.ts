@@ -106,7 +106,7 @@ test('a deleted photo is gone, even if its place was found while the user was as
   await add(page, 0);
   await page.tap('删除待定位');
   fake.fix = foundAt(117.2, 36.7);
-  fake.locate!();
+  fake.locate();
   await page.wait();
   await page.tap('确定');
   expect([list(), document.querySelectorAll('.photo img').length]).toEqual([[], 0]);

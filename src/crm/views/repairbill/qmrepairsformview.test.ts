@@ -32,7 +32,7 @@ async function number(form: Form, name: string, text: string) {
 }
 const typedIn = (name: string) =>
   [...document.querySelectorAll<HTMLLabelElement>('label.row')]
-    .find(({ textContent }) => textContent!.includes(name))!
+    .find(({ textContent }) => textContent.includes(name))!
     .querySelector('input')!.value;
 
 test('each thing that is missing is named, in the order of the form; then it is sent', async () => {

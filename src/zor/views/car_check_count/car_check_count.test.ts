@@ -25,7 +25,7 @@ const start = (screen: string, bussinessinfo: object[], params = {}, more = {}) 
       [institutes]: ({ nOrgID }) =>
         done(
           null,
-          offices.filter(({ norgid }) => !nOrgID || String(norgid) === String(nOrgID)),
+          offices.filter(({ norgid }) => !nOrgID || String(norgid) === nOrgID),
         ),
       ...more,
     },

@@ -26,7 +26,7 @@ function scope(): VehicleScope {
   const user = GetZORUserInfo();
   const { organisation } = roleOf('company', 'sdc', 'dea') ?? {};
   return {
-    vCompanyID: user?.userinfo?.companyid ?? '',
+    vCompanyID: user?.userinfo.companyid ?? '',
     vOrgType: organisation?.ORGTYPE ?? '',
     // @outside Only the maker's organisations count here, also for a dealer who belongs to one.
     vParentID: roleOf('company', 'sdc')?.organisation.PARENTID ?? '0',

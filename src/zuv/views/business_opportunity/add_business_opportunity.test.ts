@@ -72,7 +72,7 @@ test('a new opportunity is saved once, and from then on changed', async () => {
   expect(form.text).toContain('2026-02-28');
   form.tap('提交');
   await form.tap('提交');
-  form.phone.answer(save, replies[save]!);
+  form.phone.answer(save, replies[save]);
   await form.wait();
   const [sent, ...more] = form.sent(save);
   expect(more).toEqual([]);

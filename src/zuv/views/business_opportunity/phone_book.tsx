@@ -48,7 +48,6 @@ const people = makeReading<Person[]>(async () => {
     });
   } catch {
     ErrorPop({ message: '获取通讯录失败，请查看是否有权限！', btn: ['确定'] });
-    return;
   }
 });
 const search = signal('');

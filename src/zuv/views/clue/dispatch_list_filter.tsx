@@ -54,9 +54,9 @@ let record = vfilter;
 function setPageStatus(filter: LeadFilter) {
   record = filter;
   batch(() => {
-    for (const name of textFields) texts[name].value = hasRow(name) ? (filter[name] ?? '') : '';
+    for (const name of textFields) texts[name].value = hasRow(name) ? filter[name] : '';
     for (const name of markFields) marks[name].value = hasRow(name) ? [...codesOf(filter[name])] : [];
-    citys.value = hasRow('VNewRegion') ? (filter.citys ?? []) : [];
+    citys.value = hasRow('VNewRegion') ? filter.citys : [];
   });
 }
 
