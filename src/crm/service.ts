@@ -135,5 +135,5 @@ export function askService(path: ServicePath, data: object = {}, options?: CallO
   return callPath(path, data, { reply: forms[path], ...options });
 }
 
-/** The same out of sight: neither the mask nor a failure is seen. */
+/** For a question out of sight: neither the mask nor a failure is seen. */
 export const quietly: CallOptions = { mask: false, failure: 'silent' };

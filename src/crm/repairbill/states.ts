@@ -100,6 +100,7 @@ const tabs: { key: TabKey; name: string; when?: (mode: Mode, bill: Situation) =>
     name: '报修照片',
     when: (_, bill) => fits({ state: [complete, repairing, photographed, deleted, rated] }, bill),
   },
+  // @outside A bill in the state `rated` has no such tab.
   { key: 'rating', name: '用户评价', when: (mode, { state }) => mode !== 'work' && state === complete },
   {
     key: 'route',

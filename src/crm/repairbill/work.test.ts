@@ -153,7 +153,7 @@ test('a bill is accepted once, and everybody hears of it', async () => {
   ]);
 });
 
-test('what a colleague has filled in at the same moment is not taken for what was lost', async () => {
+test('what a colleague has filled in is not taken for what was lost, and shows after a refusal', async () => {
   const accepted = { vStatus: '1', vData: { vBillNo: 'B1', vStatus: '02', vServiceType: '1', vOhterFault: '漏油' } };
   const replies: Record<string, Scripted> = { [update]: lost, [detail]: accepted };
   const { page, work, tap, fill } = await open({}, { replies });
@@ -184,7 +184,7 @@ test('the arrival waits for the scan', async () => {
   expect(page.sent(update)).toMatchObject([{ vStatusNew: '04' }]);
 });
 
-test('a late bill goes on with a reason; an unreachable support server holds nobody up', async () => {
+test('a late bill goes on with a reason', async () => {
   const { page, tap, answer, fill, opened } = await open({}, { replies: { [check]: late } });
   fill(filled);
   await tap();
@@ -193,10 +193,12 @@ test('a late bill goes on with a reason; an unreachable support server holds nob
   await answer(info);
   expect(page.sent(update)).toMatchObject([{ exceptionInfo: { vNeedReason: '1', vReason: '01' } }]);
   expect(page.phone.asked[0]!.address).toContain('/services/dud/');
+});
 
-  const arrived = await open({ vStatus: '04' }, { replies: { [check]: lost } });
-  await arrived.tap();
-  expect(arrived.page.phone.opened.at(-1)!.params).toMatchObject({
+test('an unreachable support server holds nobody up', async () => {
+  const { page, tap } = await open({ vStatus: '04' }, { replies: { [check]: lost } });
+  await tap();
+  expect(page.phone.opened[0]!.params).toMatchObject({
     vBillNo: 'B1',
     exceptionInfo: { vUnsType: 'SVC02', vSuccess: '0' },
   });

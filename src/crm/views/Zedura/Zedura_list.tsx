@@ -35,7 +35,10 @@ declare module '../../../common/windows' {
   }
 }
 
-/** "01": tasks, "02": the stock. A menu that gives neither opens the stock, but without the choice by label. */
+/**
+ * "01": tasks, "02": the stock.
+ * @outside A menu that gives neither opens the stock, but without the choice by label.
+ */
 const { vOprtType = '' } = menuParam() ?? {};
 const isTask = vOprtType === '01';
 const { userid, vCompanyDealer: vZorDealerCode } = getUserInfo();

@@ -30,7 +30,7 @@ const openList = (vOprtType: string, replies: Record<string, Scripted> = {}) =>
     },
   );
 
-test('tasks come by their forward status; an article opens with a link that says who reads it', async () => {
+test('tasks come by their forward status', async () => {
   const page = await openList('01');
   expect(page.text).toContain('任务列表');
   await page.tap('4已转发');
@@ -44,6 +44,10 @@ test('tasks come by their forward status; an article opens with a link that says
       vForwardType,
     })),
   );
+});
+
+test('an article opens with a link that says who reads it', async () => {
+  const page = await openList('01');
   await page.tap('冬季用车');
   const { id, params } = page.phone.opened[0]!;
   expect([id, params.article_imgSrc]).toEqual([
@@ -59,15 +63,19 @@ test('tasks come by their forward status; an article opens with a link that says
   });
 });
 
+test('the stock is chosen from by label', async () => {
+  const page = await openList('02');
+  await page.tap('资源标签');
+  await page.tap('金融');
+  expect(page.sent(dispatch).at(-1)).toMatchObject({ vType: '02', vLabelID: '3', vForwardType: '' });
+});
+
 // The first cover's download gets no answer. The second has no picture number, so there is nothing to download.
 test.each([cover, 'https://a.example.com/1.jpg'])(
-  'the stock is chosen from by label; a cover that can not be kept comes from its service: %s',
+  'a cover that can not be kept comes from its service: %s',
   async (VPICURL) => {
     const vDataList = [{ ...article, VPICURL }];
     const page = await openList('02', { [dispatch]: done(null, null, { vDataList }), [picture]: lost });
-    await page.tap('资源标签');
-    await page.tap('金融');
-    expect(page.sent(dispatch).at(-1)).toMatchObject({ vType: '02', vLabelID: '3', vForwardType: '' });
     await page.tap('分享 冬季用车');
     expect(page.phone.fired.at(-1)).toMatchObject({
       id: 'crm/views/Zedura/share',
@@ -140,15 +148,18 @@ test('a forward that was not counted is told, and the list stays', async () => {
   expect(page.phone.closed).toHaveLength(1);
 });
 
-test('an iPhone copies the link at once, without the cover, and the screen that asked for it says so', async () => {
+test('an iPhone copies the link at once, without the cover, and tells the screen that asked for it', async () => {
   const page = await openShare({ more: { article_imgSrc: cover }, phone: { platform: 'IOS' } });
   await page.tap('微信好友');
   expect(page.phone.copied).toBe('zu青衡—冬季用车https://a.example.com/?id=81');
   expect(page.phone.fired).toEqual([refreshed, { id: 'opener', event: 'shareIosSuccess', detail: {} }]);
-  const list = await openList('01');
-  await list.hear('shareIosSuccess');
-  await list.tap('去微信粘贴分享');
-  expect(list.phone.addresses).toEqual(['weixin://']);
+});
+
+test('once the link is copied, the list offers to open WeChat', async () => {
+  const page = await openList('01');
+  await page.hear('shareIosSuccess');
+  await page.tap('去微信粘贴分享');
+  expect(page.phone.addresses).toEqual(['weixin://']);
 });
 
 test('an unread notice is marked when it opens, and the list is fresh when it closes', async () => {

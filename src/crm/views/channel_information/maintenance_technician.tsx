@@ -36,8 +36,7 @@ const chosenId = signal('');
 const chosen = computed(() => technicians.rows.value.find(({ nXLGID }) => nXLGID === chosenId.value));
 const askToChoose = () => phone.dialogs.toast('请选择维修技师！');
 
-function changeNav(tab: Review) {
-  review.value = tab;
+function changeNav() {
   chosenId.value = '';
   technicians.restart();
 }
@@ -101,7 +100,7 @@ screen('crm/views/channel_information/maintenance_technician', {
       top={
         <>
           <Tabs
-            active={review.value}
+            active={review}
             onChoose={changeNav}
             tabs={[
               { key: '02', name: '审核通过' },
