@@ -13,7 +13,7 @@ export interface Organisation {
   /** "A10" the maker, "B10" a dealer, "C10" a conversion warehouse, "B40" a carrier. */
   ORGTYPE: string;
   /** "0": the maker's headquarters; else one of its offices. */
-  PARENTID: string;
+  PARENTID: string | number;
   BUSSINESSID: string;
   BUSSINESSCODE: string;
   BUSSINESSNAME: string;

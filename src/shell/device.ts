@@ -114,9 +114,10 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   begin,
   orientation(way) {
     document.body.dataset.way = way;
+    // Older iPhones know nothing of it, and newer ones can't lock it.
     const orientation = screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
     if (way === 'free') orientation?.unlock?.();
-    else orientation?.lock?.(way)?.catch(() => {});
+    else orientation?.lock?.(way).catch(() => {});
   },
   statusBar(text, ground = '#ffffff') {
     const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;

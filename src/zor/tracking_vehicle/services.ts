@@ -47,7 +47,7 @@ export type VehicleCourse = Told<StoredCourse>;
 export interface VehicleScope {
   vCompanyID: string;
   vOrgType: string;
-  vParentID: string;
+  vParentID: string | number;
   vBussinessID: string;
   vDealerID: string;
 }
