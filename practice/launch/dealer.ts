@@ -35,7 +35,7 @@ function dealerPlace({ dealer }: Person) {
 const menuOf = ({ login }: Person) =>
   dealerMenu.map((group) => ({
     ...group,
-    menusub: group.menusub.map((item) => ({
+    menusub: group.menusub?.map((item) => ({
       ...item,
       tdsloginname: item.tdsloginname?.replace('DEALER01', login) ?? null,
     })),

@@ -19,11 +19,11 @@ export interface DetectionInfo {
 export type Flag = boolean | number;
 export interface FaultCode {
   code: string;
-  content: string;
+  content?: string;
 }
 export interface Controller {
   /** Fault codes by their kind, a capital letter. */
-  dtcInfoMap?: Record<string, FaultCode[]>;
+  dtcInfoMap?: Record<string, FaultCode[] | null>;
   readyStateList?: ReadinessItem[];
   /** Calibration: its identification and its verification number. */
   ecu?: { ecuCallId?: string; ecuCVN?: string };

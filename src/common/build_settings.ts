@@ -11,6 +11,8 @@ declare const __WORKBENCH__: Record<string, unknown>;
  */
 const practiceSecret = 'practicesecretpracticesecretpracticesecre';
 
+type Switch = string | number;
+
 const defaults = {
   /** The name of the firm that runs the workbench, as the agreement and the privacy policy give it. */
   owner: 'zu商用车有限公司',
@@ -71,16 +73,16 @@ const defaults = {
   epcDealerAccount: { personid: '1', username: 'practice' },
 
   /** @outside The remote-diagnosis and repair-support kit: its switch and its application ids. */
-  AndroidOpenDUVPlugin: '1',
-  IOSOpenDUVPlugin: '1',
+  AndroidOpenDUVPlugin: '1' as Switch,
+  IOSOpenDUVPlugin: '1' as Switch,
   AndroidDUVDealerAppid: '1000000000000000001',
   AndroidDUVMfsAppid: '1000000000000000002',
   IOSRXDDealerAppid: '1000000000000000003',
   IOSroidDUVMfsAppid: '1000000000000000004',
 
   /** "1": signing in needs the consent to agreement and privacy policy; the maker's edition has its own switch. */
-  OpenLoginProtocol: '1',
-  OpenLoginProtocolMaker: '0',
+  OpenLoginProtocol: '1' as Switch,
+  OpenLoginProtocolMaker: '0' as Switch,
 
   /** Pages and apps outside. */
   EPCOpenUrl: '/practice/outside/epc',

@@ -214,29 +214,30 @@ export interface DeviceRecord {
 }
 export const getDeviceInfo = () => readRecord<DeviceRecord>(settings.DeviceInfoKey);
 
+/** An item as its service sent it: even the code may be missing. */
 export interface MenuItem {
   nodecode: string;
   nodename: string;
   transcode: string;
-  vpageurl: string;
+  vpageurl: string | null;
   vpageparams: string;
   platform: string;
   /** The field-sales login that the item's page works with. */
   tdsloginname: string | null;
   /** "1": closed, as its user is bound to another phone. */
-  vavailableflag: string;
+  vavailableflag: string | number;
   /** The mode in which it can't be used: "0" offline, "1" online; "2" neither. */
-  vshowtype: string;
+  vshowtype: string | number;
   /** "2": works in the background and is not shown. */
-  vmenutype?: string;
+  vmenutype?: string | number;
   vimgurl: string;
   tip?: number | string;
 }
 export interface MenuGroup {
   nodecode?: string;
   nodename?: string;
-  vmenutype: string;
-  menusub: MenuItem[];
+  vmenutype: string | number;
+  menusub?: MenuItem[];
 }
 /** @outside The menu has this key whatever `MenuCacheKey` says. */
 export const GetMenuCache = () => readRecord<MenuGroup[]>('User_Menu');
@@ -245,7 +246,7 @@ export const SetMenuCache = (menu: MenuGroup[]) => writeRecord('User_Menu', menu
 export interface Banner {
   ID: number | string;
   /** "0": a tap opens the inside address, "1": the outside one. */
-  VTYPE: string;
+  VTYPE: string | number;
   VPICTUREDESC: string;
   VINTERNALADDRESS: string;
   VEXTERNALADDRESS: string;

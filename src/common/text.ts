@@ -50,7 +50,7 @@ export const getBirthdayFromIdCard = (number: string) =>
 export const plainText = (html: string) =>
   new DOMParser()
     .parseFromString(html.replace(/<br\s*\/?>|<\/(?:p|div|li)>/gi, '\n'), 'text/html')
-    .body.textContent!.trim();
+    .body.textContent.trim();
 
 /** Makes an address fit to be sent; what is encoded already stays so. */
 export const encodeAddress = (address: string) => encodeURI(address).replace(/%25([\dA-F]{2})/gi, '%$1');

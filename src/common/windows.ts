@@ -10,7 +10,7 @@ import { phone } from './phone';
 // biome-ignore lint/suspicious/noEmptyInterface: the screens fill it
 export interface Screens {}
 
-export type ScreenId = keyof Screens & string;
+export type ScreenId = keyof Screens;
 /** A window's id: its screen's address, and a name behind `#` where one screen has several windows. */
 export type WindowId<S extends ScreenId = ScreenId> = S | `${S}#${string}`;
 type Contract<S, Part extends string> = S extends ScreenId
@@ -26,7 +26,7 @@ export type RoutinesOf<S extends ScreenId> = Contract<S, 'routines'>;
 type KeysOfAll<T> = T extends unknown ? keyof T : never;
 type OfAll<T, K> = T extends unknown ? (K extends keyof T ? T[K] : never) : never;
 /** For answers to whoever opened this window: any event that some screen hears. */
-export type AnyEvent = KeysOfAll<EventsOf<ScreenId>> & string;
+export type AnyEvent = KeysOfAll<EventsOf<ScreenId>>;
 export type DetailOf<E extends AnyEvent> = OfAll<EventsOf<ScreenId>, E>;
 // biome-ignore lint/complexity/noBannedTypes: true when every key may be left out
 type Optional<T> = {} extends T ? true : false;
@@ -51,7 +51,7 @@ export function openEMPWindow<S extends ScreenId>(
     ? [params?: ParamsOf<S>, options?: OpenOptions]
     : [params: ParamsOf<S>, options?: OpenOptions]
 ): Promise<boolean> {
-  return openPage(screen, (params ?? {}) as Params, options);
+  return openPage(screen, params ?? {}, options);
 }
 
 /** Like `openEMPWindow`, for an address from a menu or a banner; a page that we don't have is refused. */

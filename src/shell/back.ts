@@ -12,6 +12,7 @@ export function catchBack(back: () => void) {
   /** The step that the browser shows. Each of ours has its number as its state, so it is known after a reload too. */
   let at: number = history.state ?? 0;
   const lay = () => {
+    // Older browsers don't tell whether there was a tap.
     if (navigator.userActivation?.isActive === false) return;
     while (at < first + enough) history.pushState(++at, '');
   };

@@ -112,8 +112,9 @@ export const makeApp = (files: Files, quit: () => void, begin: () => void): App 
   restart: () => location.reload(),
   begin,
   lockPortrait() {
+    // Older iPhones know nothing of it, and newer ones can't lock it.
     const orientation = screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
-    orientation?.lock?.('portrait')?.catch(() => {});
+    orientation?.lock?.('portrait').catch(() => {});
   },
   statusBar(text, ground = '#ffffff') {
     const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;

@@ -68,7 +68,7 @@ const placeOf = (name: string) => `of ${name}`;
  */
 export function makeCredentials(database: Database): Credentials {
   const here = new Map<string, string>();
-  const cipher = globalThis.crypto?.subtle;
+  const cipher: SubtleCrypto | undefined = crypto.subtle;
   const ownKey = async () => {
     const kept = await database.get<CryptoKey>('secrets', 'key');
     if (kept) return kept;

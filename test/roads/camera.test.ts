@@ -16,7 +16,7 @@ declare global {
  * Opens the camera as a screen does, for a certificate ("02") or a code ("03"), and chooses a practice picture. `use`
  * is the button that takes the picture over; a code needs none.
  */
-async function take(type: string, picture: string, use: string, more: object = {}): Promise<CameraAnswer> {
+async function take(type: string, picture: string, use: string, more: object = {}): Promise<Required<CameraAnswer>> {
   await page.evaluate(
     ([type, parameters]) => {
       const screen = document.querySelector<HTMLIFrameElement>('iframe[title]')!;

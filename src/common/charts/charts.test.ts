@@ -40,7 +40,7 @@ test.each<[name: string, html: string, lines: string[]]>([
     ['<img src=x>', '<b>a</b> <i>1'],
   ],
 ])('a tip tells %s', (_name, html, lines) => {
-  expect(read(html).map((line) => line!.replaceAll('\u2003', ' '))).toEqual(lines);
+  expect(read(html).map((line) => line.replaceAll('\u2003', ' '))).toEqual(lines);
 });
 
 test('a tip stands left of the finger and above it, inside the window', () => {
@@ -103,7 +103,7 @@ test('a block that is missing, empty or of no use gives way to its placeholder',
   const data = { a: { n: 1 }, b: {}, c: null, d: [1], e: { n: 0 } };
   const usable = (one: object) => !('n' in one) || one.n !== 0;
   const found = (['a', 'b', 'c', 'd', 'e'] as const).map((key) => block(data, key, usable) ?? '-');
-  expect([...found, block(undefined, 'a' as never) ?? '-']).toEqual([{ n: 1 }, '-', '-', [1], '-', '-']);
+  expect([...found, block<typeof data, 'a'>(undefined, 'a') ?? '-']).toEqual([{ n: 1 }, '-', '-', [1], '-', '-']);
 });
 
 beforeEach(() => render(null, document.body));
@@ -122,7 +122,7 @@ test('a panel keeps its chart from reply to reply and says what it waits for', a
   const own = chartIn(document.getElementById('orders'));
   const shows = async (now: Chart, words: string[]) => {
     chart!.value = now;
-    await vi.waitFor(() => expect(words.filter((word) => !text()?.includes(word))).toEqual([]));
+    await vi.waitFor(() => expect(words.filter((word) => !text().includes(word))).toEqual([]));
   };
   await shows('waiting', ['正在加载']);
   await shows(ring({ done: 875, rest: 125, target: 1000, period: '月累计' }), ['87.5%', '完成率']);

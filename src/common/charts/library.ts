@@ -3,7 +3,7 @@ import type { Gradient } from './colours';
 import type { ChartOption } from './records';
 
 /** The chart library is loaded apart from the screen, whose first picture doesn't wait for it. */
-export const library = signal<typeof import('./echarts') | 'failed' | undefined>(undefined);
+export const library = signal<typeof import('./echarts') | 'failed'>();
 
 export async function loadLibrary() {
   library.value = undefined;

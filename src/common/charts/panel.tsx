@@ -21,7 +21,8 @@ interface ChartPanelProps {
 }
 
 type Picture = ReadonlySignal<ChartOption | undefined>;
-const hasData = ({ series }: ChartOption) => [series].flat().some((one) => (one as { data?: unknown[] })?.data?.length);
+const hasData = ({ series }: ChartOption) =>
+  [series].flat().some((one) => (one as { data?: unknown[] } | undefined)?.data?.length);
 
 /** One area that keeps its chart for the life of the screen, whatever is drawn in it and however large it is. */
 export function ChartPanel({ chart, label, id, height = 180, onTap }: ChartPanelProps) {

@@ -25,7 +25,7 @@ const rule = '<div style="height:1px;margin:3px 0;background:#ccc"></div>';
 const space = '\u2003';
 
 function swatch(color: unknown, from: TipLine['from'] = 'top') {
-  const stops = (color as Gradient | undefined)?.colorStops?.map((stop) => stop.color) ?? [color, color];
+  const stops = (color as Partial<Gradient> | undefined)?.colorStops?.map((stop) => stop.color) ?? [color, color];
   const towards = { right: 'left', top: 'bottom', bottom: 'top' }[from];
   const fill = safe(`linear-gradient(to ${towards},${stops[0]},${stops[1]})`);
   return `<span style="display:inline-block;width:9px;height:9px;margin-right:5px;background:${fill}"></span>`;

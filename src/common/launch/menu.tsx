@@ -30,7 +30,7 @@ import { ask, type StatusReport } from './module_init';
 let own: MainMenu;
 const given = phone.windows.params as Partial<MainScreen['params']>;
 const online = given.netMode === '1';
-const isShown = ({ vmenutype }: { vmenutype?: string }) => String(vmenutype) !== '2';
+const isShown = ({ vmenutype }: Pick<MenuItem, 'vmenutype'>) => String(vmenutype) !== '2';
 export const groups: MenuGroup[] = given.menulist ?? [];
 /** All items, those that work in the background too. */
 export const items = groups.flatMap(({ menusub }) => menusub ?? []);
@@ -137,7 +137,7 @@ function setMenuList(): void {
   own.built?.();
   const [item, another] = shownGroups.flatMap(({ menusub }) => menusub);
   // Waits a moment, so that the user sees the menu first. A page that is open already is left alone.
-  const isOpen = (page: string) => !!page && phone.windows.list().includes(windowId(page));
+  const isOpen = (page: string | null) => !!page && phone.windows.list().includes(windowId(page));
   if (own.opensLoneItem && item && !another) setTimeout(() => isOpen(item.vpageurl) || menuClick(item), 200);
 }
 
@@ -214,7 +214,7 @@ const SaveUILog = (menucode: string, menuname: string) => ask('/SysCommon/SaveUI
 
 /** True while the module's user is still missing: then the tap says so, and has him fetched again. */
 function mustWait(module: MenuModule, item: MenuItem): boolean {
-  const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo?.loginusername);
+  const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo.loginusername);
   if (!text) return false;
   phone.dialogs.toast(text);
   // Until the module reports again, another tap says only that the user is being fetched.

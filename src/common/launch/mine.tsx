@@ -27,7 +27,7 @@ export interface MineLauncher {
 
 const installed = signal('');
 /** What the service has said of the newest version. */
-const offered = signal<VersionRecord | undefined>(undefined);
+const offered = signal<VersionRecord>();
 
 export async function startMine({ appName, addressOf }: MineLauncher): Promise<void> {
   installed.value = await phone.app.version();

@@ -104,8 +104,8 @@ export async function badgeCounts(
   return (answer.ok && countsOf(answer.reply)) || [];
 }
 /** Hands badge counts to the main screen; without any, its badges stay as they are. */
-export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTipMsg'>(
-  event: E,
+export async function sendBadges(
+  event: 'doRefreshRepairTips' | 'doRefreshTipMsg',
   ...asked: Parameters<typeof badgeCounts>
 ): Promise<void> {
   const counts = await badgeCounts(...asked);

@@ -174,7 +174,7 @@ async function loginSystem(): Promise<void> {
 async function accept(reply: SignInReply): Promise<void> {
   const { data, datalist } = asReceived(reply);
   const signedIn = { ...data, dealerList: datalist } as SignedIn;
-  const user = signedIn.userinfo;
+  const user = signedIn.userinfo as UserInfo | undefined;
   if (!user) throw new Error('登录信息不完整，请稍后再试！');
   // Read before `forgetUser` removes the record, which also names the dealer that is picked in the form.
   const login = settings.getSysLoginInfo();

@@ -28,7 +28,7 @@ export interface PickRequest<ListName extends string = string> {
   selectType: ListName;
   /** An empty object asks for the list that the picker has itself. */
   data: readonly PickItem[] | Record<string, never>;
-  value: string;
+  value: string | number;
   /** @outside The label that is shown now. */
   name?: string;
   /** The window that gets the answer. */

@@ -18,7 +18,7 @@ export interface Reading<T> {
  * `read` counts, and `onRead` runs for no other.
  */
 export function makeReading<T>(read: () => Promise<T | false | undefined>, onRead?: (data: T) => unknown): Reading<T> {
-  const data = signal<T | undefined>(undefined);
+  const data = signal<T>();
   const failed = signal(false);
   let newest = 0;
   async function ask(keepsOld: boolean) {

@@ -111,7 +111,7 @@ export function tabHost<K extends string>({ children, asOf, onReturn }: TabHostO
       active.value = '';
     },
     closeOthers() {
-      for (const key of [...opened.keys()]) if (key !== active.peek()) close(key);
+      for (const key of opened.keys()) if (key !== active.peek()) close(key);
     },
     area(element) {
       if (!element) return;

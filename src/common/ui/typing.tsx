@@ -23,7 +23,7 @@ interface Typing {
   onEmptied?: () => void;
 }
 /** Most iPhones don't let a field of several lines grow with its text, as its style asks. */
-const cannotGrow = !globalThis.CSS?.supports('field-sizing', 'content');
+const cannotGrow = !CSS.supports('field-sizing', 'content');
 function makeRoom(field: HTMLElement) {
   if (field.matches('.row textarea') && field.scrollHeight > field.clientHeight)
     field.style.height = `${field.scrollHeight}px`;

@@ -51,7 +51,7 @@ const pages = {
   /** The dealers' shops, seen from afar. */
   APP_ZR_DEALER_REMOTETOUR: {
     address: outsideAddress(build.RemoteTourUrl),
-    query: () => ({ userId: GetZORUserInfo()?.userinfo?.userid }),
+    query: () => ({ userId: GetZORUserInfo()?.userinfo.userid }),
   },
 };
 

@@ -21,7 +21,7 @@ const pwd = signal('');
 const pwdAgain = signal('');
 
 /** Seconds until another code may be sent; undefined before the first has been sent. */
-const left = signal<number | undefined>(undefined);
+const left = signal<number>();
 /** Counts by the clock, since this page stands still while the user looks for the code in another app. */
 function countDown(end = Date.now() + 60000) {
   left.value = Math.max(Math.round((end - Date.now()) / 1000), 0);

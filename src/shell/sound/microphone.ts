@@ -19,7 +19,7 @@ const reasons: Record<string, Refusal> = {
 /** A desk without a microphone has something to practise with. */
 export async function listen(): Promise<Listening> {
   try {
-    return await listenTo(await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } }));
+    return listenTo(await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } }));
   } catch (error) {
     const reason = reasons[(error as Error).name];
     if (!reason && practising) return pretend();

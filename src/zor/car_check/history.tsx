@@ -27,7 +27,7 @@ const flags: Record<string, string> = { 0: '未盘点', 1: '已盘点' };
 
 /** What the checks of a place have found, and the way to the photos of each vehicle. */
 export function makeHistory<P extends Entry>({ label, places, query, photosOf }: History<P>) {
-  const found = signal<P[] | 'failed' | undefined>(undefined);
+  const found = signal<P[] | 'failed'>();
   const place = signal<P | null>(null);
   const filter = signal<FilterSign>('0');
   const counts = signal<NonNullable<PastCheck['countInfo']>>({});

@@ -89,7 +89,7 @@ const blank = (text?: string) => !text?.trim();
 export function makeQuestionnaire() {
   const { fields, set, now } = makeFields(noAnswers);
   /** The questions from the service; undefined as long as they could not be read. */
-  const questions = signal<Questions | undefined>();
+  const questions = signal<Questions>();
   let asked: Asked = { vID: '' };
   let stored = gist(noAnswers);
   /** The ids of the stored answers; empty when none are stored yet. */

@@ -37,7 +37,7 @@ interface ReportsOf<R> {
 export function reportList<R extends object>({ title, unit, ask, read, openToAll }: ReportsOf<R>) {
   /** The chosen day or month; empty: all. */
   const chosen = signal('');
-  const organs = signal<readonly ReportOrgan[] | undefined>();
+  const organs = signal<readonly ReportOrgan[]>();
   const ofType = (type: string) => organs.value?.find(({ vorgtype }) => vorgtype === type);
   /** The user's office, and his service department. */
   const organ = computed(() => ofType('A10'));

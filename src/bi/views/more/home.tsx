@@ -51,7 +51,7 @@ interface Subject {
   answer: Question<readonly Estimate[], SalesPath>;
 }
 const subject = (path: SalesPath): Subject => ({
-  area: signal(undefined),
+  area: signal(),
   answer: question(path, ({ datalist }) => datalist ?? []),
 });
 const sales: Record<Sales, Subject> = {

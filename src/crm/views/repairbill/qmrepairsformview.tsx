@@ -48,7 +48,7 @@ const form = makeFields({
 });
 const { fields } = form;
 /** What the service knows of the vehicle in question; nothing while that is not clear. */
-const vehicle = signal<Truck | undefined>(undefined);
+const vehicle = signal<Truck>();
 const wrongNumber = '您输入的发动机号或底盘号有误';
 
 let question = 0;

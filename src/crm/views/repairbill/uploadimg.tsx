@@ -47,7 +47,7 @@ declare module '../../../common/windows' {
 const { vBillNo = '', vServiceType = '' } = paramsOf('crm/views/repairbill/uploadimg');
 
 /** Undefined until the kinds of photos have been read. */
-const sections = signal<PhotoSection[] | undefined>(undefined);
+const sections = signal<PhotoSection[]>();
 const failed = signal(false);
 /** Photos come and go only while the repair is under way. */
 const locked = signal(true);

@@ -68,7 +68,7 @@ const { vBillNo, bill, form } = work;
 const { fields } = form;
 
 /** Service activities that cover a part of the repair; undefined until they have come. */
-const activities = signal<object[] | undefined>(undefined);
+const activities = signal<object[]>();
 /** At the start (`silent`) a dead line is not told here: the countdown does that. */
 async function loadActivities(failure: 'silent' | 'box' = 'box') {
   const answer = await askService('/BillTest/QueryServiceActions', { vBillNo }, { failure });

@@ -33,8 +33,8 @@ const range = makeDateRange({
 });
 
 /** The column whose heading shows the sort mark. When the user takes the mark away, the rows keep their last order. */
-const mark = signal<Sorted | undefined>();
-const order = signal<Sorted | undefined>();
+const mark = signal<Sorted>();
+const order = signal<Sorted>();
 function sort(key: string) {
   mark.value = nextSort(mark.peek(), key);
   order.value = mark.peek() ?? order.peek();

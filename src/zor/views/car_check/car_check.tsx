@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
 }
 
 const user = checker();
-const warehouses = signal<(Warehouse & Entry)[] | 'failed' | undefined>(undefined);
+const warehouses = signal<(Warehouse & Entry)[] | 'failed'>();
 const chosen = signal<(Warehouse & Entry) | null>(null);
 
 const check = makeStockCheck({

@@ -28,7 +28,7 @@ const scope = evaluationScope();
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30 }, onPick: ask });
 const query = () => ({ beginDate: range.begin.peek(), endDate: range.end.peek(), ...scope });
 
-const found = signal<Statistics | undefined>(undefined);
+const found = signal<Statistics>();
 const failed = signal('');
 /** The position of the share that was explained last; -1: none. */
 const chosen = signal(-1);

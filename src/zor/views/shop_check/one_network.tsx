@@ -23,7 +23,7 @@ type BranchChoice = Branch & Entry;
 const { vOprtType: vNetWorkType = '' } = menuParam() ?? {};
 const ofSecondTier = vNetWorkType === '02';
 const chosen = signal<BranchChoice | null>(null);
-const check = signal<ShopCheck | undefined>();
+const check = signal<ShopCheck>();
 
 function show(shop: Shop) {
   check.value = makeShopCheck(shop);
