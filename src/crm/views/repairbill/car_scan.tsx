@@ -8,7 +8,7 @@ import { asReceived } from '../../../common/services';
 import { clean } from '../../../common/ui/clean';
 import { Input, Page } from '../../../common/ui/pieces';
 import { makeScanner, ScannerView } from '../../../common/ui/scanner';
-import { checkVin } from '../../../common/vin';
+import { checkVin, isVehicleCode } from '../../../common/vin';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { BillState } from '../../repairbill/bill';
@@ -64,8 +64,7 @@ const lookAgain = () => {
 };
 
 async function scanned(vScanResult: string) {
-  // The code on a vehicle has 25 digits.
-  if (!/^\d{25}$/.test(vScanResult)) return (await givesUp('扫码失败！')) ? leave() : scanner.start();
+  if (!isVehicleCode(vScanResult)) return (await givesUp('扫码失败！')) ? leave() : scanner.start();
   const answer = await judge(() => askService('/BillTest/RepairBillScanResultChange', { vScanResult }, quietly));
   lookAgain();
   if (answer.ok) vin.value = answer.reply.vData?.vVIN ?? '';

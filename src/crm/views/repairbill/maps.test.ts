@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
-import { done, open, refused } from '../../../../test/driver';
+import { answered } from '../../../../test/after_sales';
+import { open, refused } from '../../../../test/driver';
 import { fake, foundAt } from '../../../../test/phone';
 import type { MapProps } from '../../../common/map/overlays';
 
@@ -42,7 +43,7 @@ test('the technician sees the way, then himself on it', async () => {
 test.each([
   ['only the fault', { lngP1: 0, latP1: '0', lngP2: '116.987401', latP2: '36.6211' }, { at: fault, zoom: 16 }],
   ['only the start', { lngP1: '117.120912', latP1: '36.651234', lngP2: '', latP2: '' }, { at: start, zoom: 16 }],
-  ['nothing but the phone', {}, { at: { lng: 117.12, lat: 36.65 }, zoom: 16 }],
+  ["only the phone's place", {}, { at: { lng: 117.12, lat: 36.65 }, zoom: 16 }],
 ])('the map knows %s', async (_name, params, view) => {
   fake.fix = foundAt(117.12, 36.65);
   await follow(params);
@@ -51,12 +52,11 @@ test.each([
 
 const path = '/BillTest/RepairBillQueryDetailMap';
 const route = (count: number) =>
-  done(null, null, {
-    vStatus: '1',
+  answered({
     vData: { vBillNo: 'B1', vCustName: '王师傅', vCustTel: '138', nRepairDistance: 38.1 },
     vDataList: Array.from({ length: count }, (_, at) => ({ vLon: `117.${at}`, vLat: '36' })),
   });
-test('a bill shows the way of its rescue', async () => {
+test('a bill shows the way of its rescue, or says why there is none', async () => {
   const show = (reply: object) =>
     open('crm/views/repairbill/rescueroute', { [path]: reply }, { params: { vBillNo: 'B1' } });
   let page = await show(route(5));
