@@ -10,6 +10,7 @@ import { FoldedText } from './folded_text';
 import { noRoute, type Part, returned, routeOf, routeText } from './parts';
 import { BillRow, StateTag } from './request_rows';
 import type { PartsRequest } from './services';
+import { openSupporters } from './supporters';
 
 interface PartsProps {
   vBillNo: string;
@@ -17,9 +18,8 @@ interface PartsProps {
   parts: readonly Part[];
   /** Opens the choice of a part's route; missing when the viewer may not choose. */
   onDecide?: (part: Part) => unknown;
-  onSupporters: () => unknown;
 }
-export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: PartsProps) => (
+export const PartsCards = ({ vBillNo, request, parts, onDecide }: PartsProps) => (
   <>
     <Card title={vBillNo} note={<StateTag {...request} />}>
       {request.vProblemDes && <FoldedText>{request.vProblemDes}</FoldedText>}
@@ -30,7 +30,7 @@ export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: 
           {request.vApplicantName} <Tel number={request.vApplicantTel} />
         </Row>
       )}
-      <Row label="支持人员" onTap={onSupporters}>
+      <Row label="支持人员" onTap={() => openSupporters(vBillNo)}>
         查看联系方式
       </Row>
     </Card>

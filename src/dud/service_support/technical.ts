@@ -90,6 +90,7 @@ const rules: [action: Action, states: string, who: Role, when?: Condition][] = [
   ['cancelFeedback', '40', headquarters],
   ['feedbackUnsolve', '10', stationExpert, fullExpert],
   ['feedbackUnsolve', '25', region, fullExpert],
+  // @outside Headquarters can call a request unsolved while a region is asked, but not while it is asked itself.
   ['feedbackUnsolve', '25', technicalMenu, fullExpert],
   ['feedbackPlan', '10', stationExpert],
   ['feedbackPlan', '25', region],

@@ -233,4 +233,4 @@ export function makeAttachments({ category, key, vBillNo, given = [], removed }:
 }
 export type Attachments = ReturnType<typeof makeAttachments>;
 /** What the recorder hands over: the service's record, and the file on the phone. */
-export type VoiceNote = Attachment & { path?: string };
+export type VoiceNote = Attachment & { path: string };

@@ -54,6 +54,7 @@ const online = signal<ReadonlySet<string>>(new Set());
 const detail = wholeList({
   async fetch() {
     const { id, vorgtype } = supportUser();
+    // @outside When the service doesn't answer, the viewer counts as an expert of headquarters.
     const expert = await expertTypeOr('01');
     viewer = { ...MenuParam, id: String(id), org: vorgtype, expert, supports: vQueryType === '04' };
     return getTechnical(vBillNO, {}, vSysMode);
@@ -125,6 +126,7 @@ function takeReason({ value, flag }: Reason) {
   unsent = { value, flag };
   if (flag !== returning)
     return change({
+      // @outside An objection names the user's own side of the network, this page's other changes the menu item's.
       post: (request, quiet) =>
         askSupport('/sup/app/objectionFeedback', { ...operator(), ...request, vReason: value }, quiet),
       to: ['00', ...asked],
