@@ -99,6 +99,9 @@ test.each<[Partial<TruckLoanForm>, Partial<ReturnType<typeof detailOf>>]>([
 
 test('halves are rounded up as they read, whatever the machine holds', () => {
   expect([1.005, 1.0049, 8.345, 0.285 * 100].map(money)).toEqual(['1.01', '1.00', '8.35', '28.50']);
+});
+
+test('of the down payment, percentage and amount follow from each other', () => {
   expect([amountOf('39.8', '30'), amountOf('0.57', '0.5'), amountOf('30', '')]).toEqual(['11.94', '0.0029', '']);
   expect([percentOf('39.8', '11.94'), percentOf('30', '10'), percentOf('30', '')]).toEqual(['30', '33.33', '']);
 });

@@ -42,6 +42,7 @@ export type TypedField = (typeof typedFields)[number];
 export const fieldsBefore = (field: TypedField): readonly TypedField[] =>
   field === 'initPayAmount' ? ['carPrice'] : required.slice(0, typedFields.indexOf(field));
 
+/** @outside No field takes a minus, so the checks for less than 0 never fail. Two texts lack their "！". */
 export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
   const price = Number(form.carPrice);
   const percent = Number(form.initPayPercent);

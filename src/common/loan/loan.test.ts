@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { usualLoanDate } from './form';
 import { getRePayDate, instalmentOf, type Loan, paymentsOf, subsidyOf } from './loan';
 
 const cents = (amount: number) => amount.toFixed(2);
@@ -40,4 +41,12 @@ test.each([
   ['2024-12-01', [0, 1, 35], '2024/12/01 2025/01/01 2027/11/01'],
 ])('payments from %s on', (first, months, dates) => {
   expect(months.map((month) => getRePayDate(first, month)).join(' ')).toBe(dates);
+});
+
+test.each([
+  ['2026-12-20', '2027-01-01'],
+  ['2026-01-31', '2026-02-01'],
+])('on %s payments begin with %s', (today, first) => {
+  vi.setSystemTime(new Date(`${today}T10:00:00`));
+  expect(usualLoanDate()).toBe(first);
 });

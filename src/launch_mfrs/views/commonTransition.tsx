@@ -42,7 +42,8 @@ const pages = {
   APP_ZR_EPC_02: {
     address: outsideAddress(build.EPCOpenUrl),
     params() {
-      const EPCUserInfo = phone.store.get('UserInfo_EPC');
+      // @outside The page gets the record's own text, and an empty record counts as missing.
+      const EPCUserInfo = phone.store.get(mfrsSettings.EPCUserInfoKey);
       return EPCUserInfo && EPCUserInfo !== '{}' ? { EPCUserInfo } : null;
     },
   },

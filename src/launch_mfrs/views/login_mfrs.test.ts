@@ -46,9 +46,9 @@ test('staff sign in and go on to the menu; the diagnosis kit hears of them', asy
 });
 
 test.each([
-  ['keeps his field-sales user, though the reply brings none', 'CHEN', true],
-  ['leaves none to the next account', 'OTHER', false],
-])('somebody who signs in again %s', async (_name, loginname, kept) => {
+  ['the same account keeps its field-sales user, though the reply brings none', 'CHEN', true],
+  ['another account finds none of the former', 'OTHER', false],
+])('%s', async (_name, loginname, kept) => {
   const records = {
     Login_Info: { autologin: '1', loginname },
     System_UserInfo: { userid: '6' },

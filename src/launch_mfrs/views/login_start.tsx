@@ -36,6 +36,7 @@ async function checkVersion() {
 screen('launch_mfrs/views/login_start', {
   settings: mfrsSettings,
   initLoading: async () => {
+    // @outside The sign-in does the same once more.
     await storeDeviceInfo(tooOld).catch((error) => logError('getDeviceInfo', error));
     await checkVersion();
   },
