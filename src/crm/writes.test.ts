@@ -3,7 +3,6 @@ import { answered } from '../../test/after_sales';
 import type { Page } from '../../test/driver';
 import { testWrites, type Write } from '../../test/writes';
 
-/** Some replies say in `status` that all went well, others in `vStatus`. */
 const tap =
   (...names: string[]) =>
   async (page: Page) => {

@@ -131,6 +131,7 @@ declare module '../../common/services' {
       EventID: string;
     }) => Many<{ ReplyInfo: StoredReply[] }>;
     '/BillTest/CommitFeedBack': (answer: Feedback) => Done;
+    /** `vTargetType` "01": departments. */
     '/BillTest/GetDeptList': (asked: { vTargetType: '01' }) => Many<{ nDeptID: string; vDeptName: string }>;
     '/BillTest/HandoverBill': (order: { vBillNo: string; nDeptID: string }) => Done;
 

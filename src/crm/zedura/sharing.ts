@@ -37,6 +37,7 @@ export interface SharedArticle {
   article_imgSrc: string;
 }
 const share = 'crm/views/Zedura/share';
+/** @outside The window hears of its article by an event, not by a parameter. */
 export async function openShare(article: SharedArticle) {
   if (await openEMPWindow(share, {}, { transparent: true })) fire(share, 'showPop', article);
 }

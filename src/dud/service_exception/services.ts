@@ -79,6 +79,7 @@ interface ListedEvent {
   fwzName: string;
 }
 interface FollowedEvent extends ListedEvent {
+  /** @outside */
   statusCode: string;
   statusName: string;
 }
@@ -92,9 +93,16 @@ export type EventRow = Told<ListedAssist>;
 interface CountedEvents {
   /** The region or station itself. */
   typename: string;
+  /** @outside */
   typecode: string;
   typeId: string;
-  data: { errortypeId: string; errorcode: string; errorName: string; errorNum: number }[];
+  data: {
+    errortypeId: string;
+    /** @outside */
+    errorcode: string;
+    errorName: string;
+    errorNum: number;
+  }[];
 }
 export type Organisation = Told<CountedEvents>;
 
@@ -148,6 +156,7 @@ declare module '../../common/services' {
     /** `feedbackType` "1": those that have been answered. */
     '/interven/app/assistList': (search: User & { feedbackType: '0' | '1' }) => Says<ListedAssist[]>;
     '/interven/app/receive': (assist: User & { errorId: string; assistID: string }) => Says;
+    /** @outside The spelling of `nConpany`. */
     '/interven/app/departList': (assist: { nConpany: string; errorId: string; assistID: string }) => Says<Department[]>;
     '/interven/app/feedback': (feedback: Feedback) => Says;
     '/interven/app/reject': (refusal: User & { errorId: string; assistID: string; rejectContent: string }) => Says;

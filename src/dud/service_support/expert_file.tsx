@@ -9,10 +9,10 @@ import { Figure } from '../figure';
 import { askSupport, operator } from '../service';
 import { Face } from './face';
 import { connectExpert, tellOffline } from './remote';
-import type { ExpertFile, SeenRequest } from './services';
+import type { ExpertFile } from './services';
 import { readsDiagnoses, type ShownExpert, type TechnicalDetail } from './technical';
 
-export const getExpertsFile = (nExpertID: string, request?: Partial<SeenRequest> & { model?: string }) =>
+export const getExpertsFile = (nExpertID: string, request?: { model?: string; id?: string; dtstamp?: string }) =>
   askSupport('/sup/app/getExpertsFile', { ...operator(), nExpertID, ...request });
 
 export const openWechat = (nExpertID: string) => openEMPWindow('dud/views/service_support/qrcode_card', { nExpertID });
@@ -53,6 +53,7 @@ export async function openExpertFile(expert: ShownExpert, { request, viewer }: T
           {waiting.value && <Waiting />}
           <div class="support-buttons">
             <Button onTap={() => openWechat(nExpertId)}>微信名片</Button>
+            {/* @outside More viewers can connect from here than from the list of experts. */}
             {!readsDiagnoses(viewer) && <Button onTap={remote}>远程诊断</Button>}
           </div>
           <SheetClose onTap={close} />

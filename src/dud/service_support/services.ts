@@ -233,7 +233,10 @@ declare module '../../common/services' {
     '/sup/app/saveConfirmSolveEvaluate': (outcome: Outcome & { vData: Rating[] | '' }) => Says;
     /** `vType` "01": back to the experts; "02": the request is cancelled. */
     '/sup/app/saveUnSolve': (outcome: Outcome) => Says;
-    '/sup/app/getExpertsFile': (expert: Operator & { nExpertID: string } & Partial<SeenRequest>) => Says<StoredExpert>;
+    /** `id` and `dtstamp` are those of the request on whose page the file is opened. */
+    '/sup/app/getExpertsFile': (
+      expert: Operator & { nExpertID: string; id?: string; dtstamp?: string },
+    ) => Says<StoredExpert>;
 
     '/sup/app/getSpaSupportDetail': (request: Operator & { vBillNo: string }) => Says<StoredParts>;
     '/sup/app/confirmDecision': (change: Change & { vOrgType?: string; vData: Decided[] }) => Says;

@@ -123,6 +123,8 @@ test('how each menu item and tab looks', () => {
     '03|03|03 04 02|year|true',
   ]);
   expect([tabView('04'), tabView('01')].map(short)).toEqual(['04|03|03 04 02|year|true', '01|01|01 02|month|false']);
+});
+test('only a dealer’s experts have tabs', () => {
   expect([tabsOf(applicant, '0'), tabsOf(region, '02')]).toEqual([[], []]);
   expect(tabsOf(head, '03').map(({ name }) => name)).toEqual(['站内支持', '我来支持']);
 });

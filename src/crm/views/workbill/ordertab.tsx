@@ -12,7 +12,7 @@ declare module '../../../common/windows' {
     'crm/views/workbill/ordertab': {
       params: OrderTabParams;
       events: {
-        /** The order has been read, and may be handed over. */
+        /** The order has been read. */
         refreshBtnHandOver: undefined;
         /** There is a call to answer. */
         refreshBtnFeedBack: undefined;
