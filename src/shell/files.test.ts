@@ -22,7 +22,7 @@ test('files stay, also those that an older version has kept', async () => {
   expect(warn).not.toHaveBeenCalled();
 });
 
-test('a full phone warns, but holds the photo until it is sent', async () => {
+test('a full phone warns of a photo, not of a file that can be fetched again, and holds both', async () => {
   const full = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError');
   });

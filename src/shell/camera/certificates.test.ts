@@ -25,7 +25,7 @@ const card: Read[] = [
 ];
 const misread = card.map(([text, ...at]): Read => [text === right ? wrong : text, ...at]);
 
-const documents: [string, string, Read[], object | undefined][] = [
+const documents: [string, string, Read[], object][] = [
   [
     'labels that touch their values, an address of two lines that contains the word of a label',
     '01',
@@ -40,8 +40,6 @@ const documents: [string, string, Read[], object | undefined][] = [
       vcertificateNo: right,
     },
   ],
-  ['a misread identity number', '011', misread, undefined],
-  ['the front where the back was asked for', '012', card, undefined],
   [
     'either side of an identity card',
     '01',
@@ -80,10 +78,16 @@ const documents: [string, string, Read[], object | undefined][] = [
     ],
     { cardNo: right, initDate: '2015-06-30', endDate: '长期' },
   ],
-  ['a picture without text', '08', [], undefined],
 ];
 test.each(documents)('%s', (_name, scanType, read, fields) => {
-  const got = readFields(lines(read), scanType);
-  if (fields) expect(got).toMatchObject(fields);
-  else expect(got).toBeUndefined();
+  expect(readFields(lines(read), scanType)).toMatchObject(fields);
+});
+
+const unreadable: [string, string, Read[]][] = [
+  ['a misread identity number', '011', misread],
+  ['the front where the back was asked for', '012', card],
+  ['a picture without text', '08', []],
+];
+test.each(unreadable)('no document: %s', (_name, scanType, read) => {
+  expect(readFields(lines(read), scanType)).toBeUndefined();
 });
