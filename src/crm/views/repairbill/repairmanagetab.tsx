@@ -160,12 +160,12 @@ function addDUVEventListener() {
 
 function openMore({ currentTarget }: { currentTarget: HTMLElement }) {
   const vBillInfo = record.peek()!;
-  const shown = { vStatus: vStatus.peek(), vShowYczd: vBillInfo.vShowYczd };
+  const state = { vStatus: vStatus.peek(), vShowYczd: vBillInfo.vShowYczd };
   const btns = currentTarget.parentElement!.childElementCount;
-  const place = { width: currentTarget.offsetWidth, ...shown };
+  const place = { width: currentTarget.offsetWidth, ...state };
   openEMPWindow(
     more,
-    { vBillInfo, btns, ...shown },
+    { vBillInfo, btns, ...state },
     { transparent: true, slide: 0, shown: () => fire(more, 'setPopLeft', place) },
   );
 }

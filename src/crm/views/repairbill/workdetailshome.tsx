@@ -153,6 +153,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
         placeholder="请输入其他故障"
         value={fields.otherFault}
         maxLength={longest}
+        // @outside The toast comes with the last character that fits, not with the first one too many.
         onTyped={(text) => text.length === longest && phone.dialogs.toast('其他故障最大字符长度20位！')}
       />
     </>

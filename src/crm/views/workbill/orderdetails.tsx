@@ -52,7 +52,7 @@ const detail = readService(
     },
   },
 );
-const hasCall = (call: CallDetail['vData']) => call?.vCallContent !== undefined;
+const hasCall = (call: CallDetail['vData']): call is NonNullable<typeof call> => call?.vCallContent !== undefined;
 
 function changed() {
   fire('crm/views/workbill/orderlist_01', 'refreshList');
@@ -150,9 +150,9 @@ screen('crm/views/workbill/orderdetails', {
         {({ vData, vDataList }) =>
           hasCall(vData) ? (
             <>
-              <Card title="来电" note={vData?.vCallTime?.slice(5, 16)}>
-                <LongRow label="来电内容">{vData?.vCallContent}</LongRow>
-                <LongRow label="处理意见">{vData?.VOpinion}</LongRow>
+              <Card title="来电" note={vData.vCallTime?.slice(5, 16)}>
+                <LongRow label="来电内容">{vData.vCallContent}</LongRow>
+                <LongRow label="处理意见">{vData.VOpinion}</LongRow>
               </Card>
               <Card title="回复内容">
                 {questions.value.map(({ VDictItem, VDictDes, name, answer }) => (
