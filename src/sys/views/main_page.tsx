@@ -1,4 +1,4 @@
-/** @outside A main page with the maker's pictures and a line of notices. */
+/** @outside A main page with a banner and a line of notices. */
 import './main_page.css';
 import { Banners, firstBanners, setBanner } from '../../common/launch/banners';
 import { screen } from '../../common/screen';

@@ -27,43 +27,53 @@ test('a customer on record passes, whatever his numbers look like', () => {
   expect(firstFailure(checkCustomer({ ...newBill, ...customer, VCertNo: '1', VMobile: '1' }))).toBeUndefined();
 });
 
-test('a stored bill lacks only the names of fuel and purchase channel; a chassis number needs 16 characters', () => {
-  const stored = Object.fromEntries(
-    [
-      'OVBRANDCODE',
-      'OCAGECODE',
-      'OSERIESCODE',
-      'OCTYPECODE',
-      'ODRIVECODE',
-      'OCARTYPECODE',
-      'OSOUPCODE',
-      'OBRANDNAME',
-      'OCAGENAME',
-      'OSERIESNAME',
-      'OCTYPENAME',
-      'ODRIVENAME',
-      'OCARTYPENAME',
-      'LETNORMNAME',
-      'VENGINENO',
-      'VCOLORCODENAME',
-      'NCHARAMILE',
-      'VLICENSETAG',
-      'DFIRSTREG',
-      'DCUSOWN',
-      'DVEHIINSP',
-      'DSTRORISKENDED',
-      'VFUELCLASS',
-      'VBUYCHANNEL',
-      'NASSEPRICE',
-      'NPAYTRUE',
-      'NPRESALPRICE',
-    ].map((field) => [field, field]),
-  );
-  const failure = (VVIN: string, more: Partial<Bill> = {}) =>
-    firstFailure(checkTruck({ ...readBill({ ...stored, VVIN }), ...more }));
-  expect(failure('1'.repeat(16))).toBe('燃油类型不能为空');
-  const named = { VFuelClass: chosen('01'), VBuyChannel: chosen('01') };
-  expect(['', '1'.repeat(15), '1'.repeat(16), '1'.repeat(20)].map((vin) => failure(vin, named))).toEqual([
+const stored = Object.fromEntries(
+  [
+    'OVBRANDCODE',
+    'OCAGECODE',
+    'OSERIESCODE',
+    'OCTYPECODE',
+    'ODRIVECODE',
+    'OCARTYPECODE',
+    'OSOUPCODE',
+    'OBRANDNAME',
+    'OCAGENAME',
+    'OSERIESNAME',
+    'OCTYPENAME',
+    'ODRIVENAME',
+    'OCARTYPENAME',
+    'LETNORMNAME',
+    'VENGINENO',
+    'VCOLORCODENAME',
+    'NCHARAMILE',
+    'VLICENSETAG',
+    'DFIRSTREG',
+    'DCUSOWN',
+    'DVEHIINSP',
+    'DSTRORISKENDED',
+    'VFUELCLASS',
+    'VBUYCHANNEL',
+    'NASSEPRICE',
+    'NPAYTRUE',
+    'NPRESALPRICE',
+  ].map((field) => [field, field]),
+);
+const truckFailure = (VVIN: string, named: Partial<Bill>) =>
+  firstFailure(checkTruck({ ...readBill({ ...stored, VVIN }), ...named }));
+const [VFuelClass, VBuyChannel] = [chosen('01'), chosen('01')];
+
+test('a stored bill lacks only the names of fuel and purchase channel', () => {
+  const named = [{}, { VFuelClass }, { VFuelClass, VBuyChannel }];
+  expect(named.map((names) => truckFailure('1'.repeat(16), names))).toEqual([
+    '燃油类型不能为空',
+    '收购渠道不能为空',
+    undefined,
+  ]);
+});
+
+test('a chassis number needs 16 characters', () => {
+  const numbers = ['', '1'.repeat(15), '1'.repeat(16), '1'.repeat(20)];
+  expect(numbers.map((number) => truckFailure(number, { VFuelClass, VBuyChannel }))).toEqual([
     '底盘号不能为空',
     '当前输入的底盘号位数不足,请重新输入！',
     undefined,

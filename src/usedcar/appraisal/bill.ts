@@ -148,6 +148,9 @@ export const readOwner = (chosen: ChosenOwner): Partial<Bill> => ({
   VCusClass: choiceOf(chosen.vCusType, chosen.vCusTypeName),
 });
 
+/** What counts of a new truck's price, for the service and in the reference price: four fifths. */
+export const countedPrice = (newPrice: string) => Number(newPrice) * 0.8;
+
 /** The bill as it is saved. In the service's order `IsDetection` comes last, behind `CUploadFlag`. */
 export function billData(bill: Bill) {
   const { IsDetection, ...codes } = codesOf(bill);
@@ -159,7 +162,7 @@ export function billData(bill: Bill) {
     VVin: bill.VVin.toUpperCase(),
     VEngineNO: bill.VEngineNO.toUpperCase(),
     VLicenseTag: bill.VLicenseTag.toUpperCase(),
-    NResetPrice: Number(bill.NResetPrice) * 0.8,
+    NResetPrice: countedPrice(bill.NResetPrice),
     CUploadFlag: 'Y',
     IsDetection: IsDetection || 'N',
   };

@@ -2,7 +2,7 @@ import type { Check } from '../../common/checks';
 import { type CallOptions, call } from '../../common/requests';
 import { isMobile } from '../../common/text';
 import type { Entry } from '../../common/ui/entries';
-import { unchosen } from '../choice_row';
+import { choiceOf, unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
 import type { ToldOpportunity, ToldWalkIn } from './services';
 
@@ -42,7 +42,6 @@ export const newOpportunity: Opportunity = {
 };
 
 const sexOf = (code?: string) => (code === '01' ? '01' : '02');
-const choice = (code = '', text = ''): Entry => ({ code, text });
 
 /** The service's record: each choice is a code, with its name in a field of its own. */
 export function readOpportunity(told: ToldOpportunity): Opportunity {
@@ -51,34 +50,35 @@ export function readOpportunity(told: ToldOpportunity): Opportunity {
     VCusName: told.VCUSNAME ?? '',
     CCusMobile: told.CCUSMOBILE ?? '',
     VSex: sexOf(told.VSEX),
-    OneTouchType: choice(told.ONETOUCHTYPE, told.ONETOUCHTYPEDESC),
-    NewsSource: choice(told.NEWSSOURCE, told.NEWSSOURCEDESC),
-    HopeFul: choice(told.HOPEFUL, told.HOPEFULDESC),
+    OneTouchType: choiceOf(told.ONETOUCHTYPE, told.ONETOUCHTYPEDESC),
+    NewsSource: choiceOf(told.NEWSSOURCE, told.NEWSSOURCEDESC),
+    HopeFul: choiceOf(told.HOPEFUL, told.HOPEFULDESC),
     KnockdownTime: told.KNOCKDOWNTIME ?? '',
     PerRemark: told.PERREMARK ?? '',
     Budget: told.BUDGET ?? '',
     CustomerPre: told.CUSTOMERPRE ?? '',
     ChanceRemark: told.CHANCEREMARK ?? '',
-    OVBrandCode: choice(told.OVBRANDCODE, told.OVBRANDCODEDESC),
-    OCageCode: choice(told.OCAGECODE, told.OCAGECODEDESC),
-    OVSeriesCode: choice(told.OVSERIESCODE, told.OVSERIESCODEDESC),
-    OCtypeCode: choice(told.OCTYPECODE, told.OCTYPECODEDESC),
-    ODriveCode: choice(told.ODRIVECODE, told.ODRIVECODEDESC),
-    OCarTypeCode: choice(told.OCARTYPECODE, told.OCARTYPECODEDESC),
+    OVBrandCode: choiceOf(told.OVBRANDCODE, told.OVBRANDCODEDESC),
+    OCageCode: choiceOf(told.OCAGECODE, told.OCAGECODEDESC),
+    OVSeriesCode: choiceOf(told.OVSERIESCODE, told.OVSERIESCODEDESC),
+    OCtypeCode: choiceOf(told.OCTYPECODE, told.OCTYPECODEDESC),
+    ODriveCode: choiceOf(told.ODRIVECODE, told.ODRIVECODEDESC),
+    OCarTypeCode: choiceOf(told.OCARTYPECODE, told.OCARTYPECODEDESC),
     OSoupCode: told.OSOUPCODE ?? '',
   };
 }
 /** What is known of a customer since he walked in. */
 export const ofWalkIn = (told: ToldWalkIn): Partial<Opportunity> => ({
   VSex: sexOf(told.VSEX),
-  OneTouchType: choice(told.TOUCHTYPE),
-  NewsSource: choice(told.NEWSSOURCE),
+  OneTouchType: choiceOf(told.TOUCHTYPE),
+  NewsSource: choiceOf(told.NEWSSOURCE),
   ...readKind(told),
   OSoupCode: told.OSOUPCODE ?? '',
 });
 
 /** `PKey`: the walk-in customer that it is made from. */
 export type SavedOpportunity = { [Field in keyof Opportunity]: string } & { PKey?: string };
+/** @outside The check of the sex, which the form always has. */
 export const checkOpportunity = (record: SavedOpportunity): Check[] => [
   [!record.VCusName, '请填写客户名称！', '客户名称'],
   [!record.CCusMobile, '请填写客户手机！', '客户手机'],

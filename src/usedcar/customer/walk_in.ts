@@ -3,7 +3,7 @@ import { format, jsonDate } from '../../common/dates';
 import { type CallOptions, call } from '../../common/requests';
 import { isMobile, isNumber } from '../../common/text';
 import type { Entry } from '../../common/ui/entries';
-import { codesOf, unchosen } from '../choice_row';
+import { choiceOf, codesOf, unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
 import type { ToldWalkIn } from './services';
 
@@ -63,7 +63,7 @@ export function readWalkIn(told: ToldWalkIn): WalkIn {
     const at = jsonDate(moment);
     return at ? format(at, 'yyyy/MM/dd hh:mm') : '';
   };
-  const choice = (name: ListName) => ({ code: told[name.toUpperCase() as Uppercase<ListName>] ?? '', text: '' });
+  const choice = (name: ListName) => choiceOf(told[name.toUpperCase() as Uppercase<ListName>]);
   return {
     VCusName: told.VCUSNAME ?? '',
     CCusMobile: told.CCUSMOBILE ?? '',
