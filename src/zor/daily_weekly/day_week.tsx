@@ -29,8 +29,6 @@ export function dayWeekHost<S extends ScreenId>({ screens, start, params, onRetu
 
   return {
     tabs,
-    show: tabs.show,
-    screen: () => screens[unit()],
     unit,
     date: () => dates[unit()].peek(),
     take(date: string) {

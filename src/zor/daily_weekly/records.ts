@@ -66,7 +66,10 @@ export const noDaily: Report = {
   MD3B: '0%',
   MD6B: '0%',
 };
-/** The same for a week. */
+/**
+ * The same for a week, with empty texts.
+ * @outside Its ids are 0.
+ */
 export const noWeekly: Report = {
   ...blank(weeklyFields),
   ID: 0,
@@ -76,7 +79,10 @@ export const noWeekly: Report = {
 };
 
 const whole = (value: unknown) => Number.parseInt(String(value), 10) || 0;
-/** The month's repairs out of warranty include the day's. So a new figure for the day changes that of the month. */
+/**
+ * The month's repairs out of warranty include the day's. So a new figure for the day changes that of the month.
+ * @outside Without a figure for the day, the month has the one with which the report was opened.
+ */
 export function countRepairs(report: Report, opened: Report): Report {
   const { NSVCDAYOUT: day } = report;
   const before = whole(opened.NSVCMONTHOUT);

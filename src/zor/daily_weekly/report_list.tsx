@@ -29,7 +29,10 @@ interface ReportsOf<R> {
   /** Asks for the reports of a day or month, or with an empty `period` for all. */
   ask: (period: string, vorgan: string, pageNum: number) => Promise<Answer<R>>;
   read: (reply: R) => ReportRow[] | undefined;
-  /** A user who belongs to no organisation may read all reports. */
+  /**
+   * A user who belongs to no organisation may read all reports.
+   * @outside The day or month can then be chosen by everybody, even by a user who has no reports to read.
+   */
   openToAll?: boolean;
 }
 

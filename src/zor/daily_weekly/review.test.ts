@@ -57,9 +57,9 @@ test('the review goes through days, weeks and regions', async () => {
 });
 
 test.each([
-  [refused('系统繁忙'), '重新加载'],
-  [done(null, []), '没有可查看的区域'],
-])('without regions the usual ones are offered: %o', async (reply, text) => {
+  ['重新加载', refused('系统繁忙')],
+  ['没有可查看的区域', done(null, [])],
+])('without regions the daily reports say "%s", and the weekly ones open for a usual region', async (text, reply) => {
   const tab = await open(`${folder}/work_tab`, { [areasPath]: reply }, { now: '2019-05-01T20:00:00' });
   if (tab.box) await tab.tap('确定');
   expect(tab.text).toContain(text);

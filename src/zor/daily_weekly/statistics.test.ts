@@ -36,20 +36,26 @@ test('the statistics ask for a region, and for a day and a week that keep their 
   expect(told(host)).toEqual([{ vDate: '2019-05-21', areaID: '2' }]);
 });
 
-test('an office that has only a weekly report opens on its week, which is asked for by a day or by its name', async () => {
+/** Opens the reports of an office that has only a weekly one. */
+function openOffice() {
   const DETAILDATA = { NORGAN: 1011, VORGANNAME: '山东商代处', DAILYID: '', WEEKLYID: 7 };
-  const host = await open(
-    `${folder}/statistic_detali_tab`,
-    {},
-    { params: { DETAILDATA, vCurDate: '2019-05-22' }, now },
-  );
+  return open(`${folder}/statistic_detali_tab`, {}, { params: { DETAILDATA, vCurDate: '2019-05-22' }, now });
+}
+test('an office that has only a weekly report opens on its week, which is asked for by a day or by its name', async () => {
+  const host = await openOffice();
   expect(told(host)).toEqual(['statistic_weekly_detail 2019-05-22']);
   await host.tap('前一周');
   expect(told(host)).toEqual([{ vDate: '2019-05-15' }]);
   await host.tap('05月第2周');
   await host.tap('05月第4周');
   expect(told(host)).toEqual([{ vDate: '', vmonweek: '2019年05月第4周' }]);
-  // The week's window could not be loaded. Opened again, it begins with the week chosen last.
+});
+
+test("an office's week that could not be loaded is opened again with the week chosen last", async () => {
+  const host = await openOffice();
+  await host.tap('05月第3周');
+  await host.tap('05月第4周');
+  told(host);
   host.phone.routines.missTab!(`${folder}/statistic_weekly_detail`);
   await host.wait();
   await host.tap('重新加载');
@@ -70,7 +76,7 @@ test('an office without a report shows an empty one, and says so', async () => {
   ]);
 });
 
-test('the service report covers a week at most', async () => {
+test('the service report covers a week at most, and its days are in order', async () => {
   const path = '/DailyWeekly/GetServiceWeeklyDetail';
   const reply = done({ typeList: [{ ID: 'N1', NAME: '进站台次' }] }, [{ NAME: '济南泉城服务站', N1: 129 }]);
   const page = await open(`${folder}/service_weekly`, { [path]: reply }, { now });

@@ -3,7 +3,7 @@ import '../../daily_weekly/reports.css';
 import { screen } from '../../../common/screen';
 import { Page } from '../../../common/ui/pieces';
 import { ChildArea } from '../../../common/ui/tab_host';
-import { fire, paramsOf } from '../../../common/windows';
+import { paramsOf } from '../../../common/windows';
 import { dayWeekHost } from '../../daily_weekly/day_week';
 import type { OfficeContract } from '../../daily_weekly/office_report';
 import { weekNameOf } from '../../daily_weekly/records';
@@ -30,7 +30,7 @@ const host = dayWeekHost({
     const vDate = host.date();
     // @outside A picked week is asked for by its name, all else by a day.
     const byName = picked && host.unit() === 'week';
-    fire(host.screen(), 'reloadData', byName ? { vDate: '', vmonweek: weekNameOf(vDate) } : { vDate });
+    host.tabs.tell('reloadData', byName ? { vDate: '', vmonweek: weekNameOf(vDate) } : { vDate });
   },
 });
 
@@ -38,7 +38,7 @@ const nameOf = (name: string, id: unknown) => (id ? name : <i class="report-miss
 
 screen('zor/views/daily_weekly/statistic_detali_tab', {
   settings: zorSettings,
-  initLoading: () => host.show(!office.DAILYID && office.WEEKLYID ? 'week' : 'day'),
+  initLoading: () => host.tabs.show(!office.DAILYID && office.WEEKLYID ? 'week' : 'day'),
   view: () => (
     <Page
       title={office.VORGANNAME}
