@@ -60,10 +60,6 @@ export const RingCard = ({ ring }: { ring: Ring }) => (
     <ChartPanel chart={ring} label="盘点车辆数量" height={210} />
   </Card>
 );
-/** A ring that could not be loaded offers to try again. A ring that is already on the screen stays. */
-const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
-  if (!Array.isArray(ring.peek())) ring.value = { failed, onRetry };
-};
 
 /**
  * The totals of an office, a dealer, or all. The ring always shows all kinds of vehicles.
@@ -78,7 +74,10 @@ export function makeTotals(whose: () => { oType: string; oTypeId: string }, none
     ring.value = 'waiting';
     const answer = await call('/CarCheckCount/getCarContAndLIst', { ...whose(), roleType: '' });
     if (own !== question) return;
-    if (!answer.ok) return ringFailed(ring, answer.text, ask);
+    if (!answer.ok) {
+      ring.value = { failed: answer.text, onRetry: ask };
+      return;
+    }
     const { value, list } = answer.reply.datalist1?.[0] ?? {};
     ring.value = ringOf({ name: '车辆总数', value: value || none, list });
   }
@@ -95,7 +94,9 @@ export function makeCounted<Row>(ask: () => Promise<Answer<CountedReply<Row>>>) 
   const list = wholeList({
     async fetch() {
       const answer = await ask();
-      if (!answer.ok) ringFailed(ring, answer.text, () => list.restart());
+      // A ring that is already on the screen stays.
+      if (!answer.ok && !Array.isArray(ring.peek()))
+        ring.value = { failed: answer.text, onRetry: () => list.restart() };
       return answer;
     },
     read({ data, datalist }) {

@@ -121,6 +121,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     if (!isOpen.peek()) return tellUser(locked);
     if (!found) return phone.dialogs.toast('定位失败，请重新定位！');
     const { lng: vLng, lat: vLat } = found;
+    // @outside The user is asked first, even if the checks then find that no place is known.
     if (!(await askUser('录入成功后，不允许再次修改，是否确定录入？'))) return;
     const { id: vId, code: vCode, name: vName } = place();
     const { province: vProvinceName, city: vCityName } = region;

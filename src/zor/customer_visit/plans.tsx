@@ -40,6 +40,7 @@ export function makePlans() {
         call('/CustomerVisit/GetCustomerVisitListDetails', {
           vBillNo: VBILLNO ?? '',
           vVisitType: type.peek(),
+          // @outside The text as it stands in the search field, even if the plans were not searched for it yet.
           vSelectValue: key.peek(),
         }),
     });
@@ -81,6 +82,7 @@ export function makePlans() {
 export function editButtonClick(visit: PlannedVisit): void {
   const { NDETAILID: nDetailid = '', VACTIVITYLEVEL: level = '', EDITFLG, HYFLG, VFINISH } = visit;
   const isPublished = visit.VTATUSCODE === '03';
+  // @outside The first two refusals keep the user from reading a published visit too.
   const refusal = firstFailure([
     [EDITFLG === '1', '未在计划年月内，不允许拜访！'],
     [HYFLG === '0', '如需继续操作，请协助客户注册为zu澜程会会员！'],
