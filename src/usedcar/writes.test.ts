@@ -35,7 +35,7 @@ const plan = {
   NOWLEVELNAME: 'H级',
   APPROVE: '',
 };
-/** What a stored appraisal and a stored offer have filled in. The values don't matter. */
+/** What a stored appraisal has filled in. The values don't matter. */
 const filled = Object.fromEntries(
   [
     'VCUS',
@@ -72,7 +72,7 @@ const appraisal = {
   VBUYCHANNEL: '2',
   ISDETECTION: 'N',
 };
-const offer = { ...filled, UPDATEON: 's1', VRELEASEDOCNO: 'FB1', VRELEASESTATUS: '00', LSVTEL: '13805312277' };
+const offer = { UPDATEON: 's1', VRELEASEDOCNO: 'FB1', VRELEASESTATUS: '00', LSVTEL: '13805312277' };
 const place = { PKEY: '5', VATTACHCODE: 'front', VATTACHPLAN: 'plan', APPVATTACHNAME: '车头' };
 const places = (PKEY: string | null) =>
   done(null, [{ APPBIGDES: '外观', APPVATTACHNAMEARR: [{ ...place, PKEY }] }], { datalist1: null });

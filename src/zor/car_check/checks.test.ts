@@ -39,7 +39,7 @@ const outlet: CheckSubject = {
   vQueryType: '1',
   vDealerCode: 'D1',
 };
-const page = (subject: CheckSubject) => GetCheckResult({ ...subject, nPageIndex: 1 });
+const page = (subject: CheckSubject) => GetCheckResult({ ...subject, filterSign: '0', nPageIndex: 1 });
 const [result, update] = ['/ScancodeAndCheck/GetCheckResult', '/ScancodeAndCheck/UpdateCheckResult'];
 async function start() {
   fake.records.set('Device_Info', '{"imei":"i1"}');

@@ -162,7 +162,7 @@ export const checkPageSize = 10;
  * @outside A page requires fewer fields than a submission.
  */
 export async function GetCheckResult(
-  { filterSign = '0', nPageIndex, ...subject }: CheckSubject & { filterSign?: FilterSign; nPageIndex: number },
+  { filterSign, nPageIndex, ...subject }: CheckSubject & { filterSign: FilterSign; nPageIndex: number },
   options?: CallOptions,
 ) {
   const { vCompanyId, vCheckType, nOperatorID, vOrgType, vDealerCode, vPropertywh, vPointID, vPointCode } = subject;

@@ -19,7 +19,7 @@ interface History<P extends Entry> {
   places: () => Promise<P[] | undefined>;
   /** The request's fields, in order. */
   query: (place: P | null, filterSign: FilterSign) => PastQuery;
-  /** The fields by which a vehicle's photos name the place. */
+  /** What the screen with a vehicle's photos is told about the place, and about the screen that opens it. */
   photosOf: (place: P | null) => Pick<ExceptionOf, 'NWHID' | 'VWHCODE' | 'VTARGETCODE'> & { vAppType: '1' | '2' };
 }
 
@@ -96,6 +96,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
           <Segments
             active={filter}
             onChoose={() => list.restart()}
+            // @outside The order: a running check has the normal vehicles first.
             tabs={[
               { key: '0', name: '全部', count: nTotalSum ?? '-' },
               { key: '2', name: '异常', count: nUnnomalSum ?? '-', bad: true },
@@ -123,6 +124,7 @@ const PastEntry = ({ row, onPhotos }: { row: PastVehicle; onPhotos: () => void }
         <Place lng={row.vLng} lat={row.vLat} />
       </Fact>
     </div>
+    {/* A vehicle whose state isn't told may need photos too. */}
     {row.vExceptionFlag !== '0' && (
       <div class="entry-buttons">
         <Button onTap={onPhotos}>

@@ -58,6 +58,7 @@ interface ReviewList<Item> {
 export function makeReviewList<Item>(options: ReviewList<Item>) {
   const { title, label, code, name, kinds, fetch, row } = options;
   const { beginData = '', endData = '', vStatus = '01' } = options.period;
+  const period: ReviewPeriod = { beginData, endData, vStatus };
   const places = entriesOf<ReviewedGroup>(JSON.parse(options.dataList || '[]'), code, name);
   const place = signal<Entry | null>(entriesOf([options.now], code, name)[0]!);
   const kind = signal<KindChoice>('');
@@ -70,6 +71,7 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
   });
   return {
     rows: () => list.rows.peek(),
+    period,
     initLoading: () => list.restart(),
     on: {
       refreshData() {
@@ -91,7 +93,7 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
 
 const handling = { '00': 'submit', '01': 'review', '02': 'view', '03': 'submit' } as const;
 
-export const VehicleWithPhotos = ({ row, vStatus = '01' }: { row: ExceptionVehicle; vStatus?: BillStatus }) => {
+export const VehicleWithPhotos = ({ row, vStatus }: { row: ExceptionVehicle; vStatus: BillStatus }) => {
   const goPicture = () => {
     const { VCHECKTYPE = '', VCHECKBILLNO = '', VVIN = '', NWHID = '', VWHCODE = '', VTARGETCODE = '' } = row;
     return openEMPWindow('zor/views/car_check/review_submit_or_view', {

@@ -22,7 +22,7 @@ const explained = {
   replies: { [images]: done({ vStatus: '00', nMainId: 52 }, photos), [`${scan}/DownloadCheckExceptionFile`]: done() },
 } as const;
 
-/** Scans, receipts, stock checks, centres and messages. */
+/** Stock checks and their photos, centre points, receipts and messages. */
 const writes: Write[] = [
   {
     ...explained,

@@ -20,6 +20,7 @@ declare module '../../../common/windows' {
 
 const total = signal('');
 const { text, list, search } = searchedList<StockRow>({
+  // @outside The text goes as it was typed, not in capitals as in the lists of offers.
   fetch: (filterStr, nPageIndex) => getCarList({ filterStr, nPageIndex }),
   read({ data, datalist }) {
     total.value = data?.totalnum ?? '0';
@@ -32,11 +33,13 @@ const { text, list, search } = searchedList<StockRow>({
 const StockEntry = (truck: StockRow) => {
   const { VASSEBILLNO: BillNo, PICID, CREATEON: CreateOn, UPDATEON: UpdateOn } = truck;
   const state = getStateName(truck.VSTOCKSTATE);
+  // @outside Without one of these four, no picture is asked for. Offers only need the picture's key.
+  const hasPicture = PICID && BillNo && CreateOn && UpdateOn;
   return (
     <TruckEntry
       key={BillNo}
       title={truck.OCARTYPENAME}
-      picture={PICID && BillNo && CreateOn && UpdateOn ? thumImage(PICID, { CreateOn, UpdateOn, BillNo }) : undefined}
+      picture={hasPicture ? thumImage(PICID, { CreateOn, UpdateOn, BillNo }) : undefined}
       onTap={() => BillNo && openEMPWindow('usedcar/views/stock/stock_car_details', { billNo: BillNo })}
     >
       <div class="facts">
