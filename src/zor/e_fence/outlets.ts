@@ -25,14 +25,15 @@ export function makeOutlets(network: string, onCountry = () => {}) {
   }
 
   /** The outlets to choose from. They are read again as long as the list is empty. */
-  async function entries(): Promise<Outlet[] | undefined> {
+  async function entries(): Promise<Outlet[] | null | undefined> {
     if (known.length) return known;
     const answer = await call('/SysCommon/GetAllBranchList', { vBranchType: network });
     if (!answer.ok) return undefined;
     // An outlet's fields go back to the service as they were received.
     known = entriesOf(answer.reply.datalist?.map(asReceived), 'VBRANCHID', 'VBRANCHNAMELONG');
-    if (!known.length) tellUser('未查询到服务站/经销商列表！');
-    return known;
+    if (known.length) return known;
+    tellUser('未查询到服务站/经销商列表！');
+    return null;
   }
   return {
     chosen,

@@ -145,6 +145,10 @@ test('without outlets there is nothing to fence', async () => {
   const page = await start(done(), []);
   expect([page.box, page.sent(load)]).toEqual(['未查询到服务站/经销商列表！', []]);
   await page.tap('确定');
+  await page.tap('请选择');
+  // The message alone, without an empty list.
+  expect([page.box, document.querySelectorAll('.layer').length]).toEqual(['未查询到服务站/经销商列表！', 1]);
+  await page.tap('确定');
   await page.tap('定位');
   await page.tap('提交');
   expect(page.toasts).toEqual(['服务站/经销商不能为空！']);
