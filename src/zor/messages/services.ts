@@ -4,7 +4,7 @@ interface StoredMessage {
   ID: string;
   VTITLE: string;
   DCREATE: string;
-  /** The message's lines, separated by "#". They may contain links. */
+  /** The message's lines, separated by "#". They may contain links. @outside Their address stands in `data-href`. */
   VCONTENTS: string;
   /** "0": unread. */
   VREADFLAG: string;
@@ -40,7 +40,7 @@ export interface DealerPages {
   noticeNum: number;
   noticeCount: number;
 }
-export interface MakerPage extends OfClass {
+export interface MakerPage {
   /** Messages of one type. */
   msgTitleText?: string;
   pageNum: number;
@@ -55,7 +55,7 @@ declare module '../../common/services' {
     '/SysCommon/UpdateAllRemaidMessageDealer': (reader: Reader) => Done;
     '/SysCommon/UpdateAllNoticeMessageDealer': (reader: Reader) => Done;
 
-    '/SysCommon/GetMessageList': (page: Reader & MakerPage) => StoredMessages;
+    '/SysCommon/GetMessageList': (page: Reader & MakerPage & OfClass) => StoredMessages;
     '/SysCommon/UpdateMessageReadFLag': (mark: Mark & OfClass) => Done;
     '/SysCommon/UpdateAllRemindMessage': (reader: Reader & OfClass) => Done;
   }

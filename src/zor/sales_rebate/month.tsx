@@ -31,7 +31,7 @@ export function makeRebates<Row, R extends object = Listed<Row>>({
       return read(reply);
     },
   });
-  /** The same, if it isn't the chosen month. */
+  /** The month of the rows, if it isn't the chosen one. */
   const older = computed(() => (shown.value && shown.value !== month.value ? shown.value : ''));
   return { month, older, list, load: () => list.refresh() };
 }

@@ -17,6 +17,8 @@ export interface ListEvents {
   reEdit: TcoRecord;
 }
 
+const size = 10;
+
 /** The customers' cost records. On the second of these screens ("add") the user can also make and save records. */
 export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/tco/customer_list_add') {
   const vsource = id === 'zor/views/tco/customer_list_add' ? 'add' : 'edit';
@@ -24,12 +26,12 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
   let dealerlist: FilterDealer[] | undefined;
   const filterdata = signal(noFilter);
   const records = pagedList({
-    size: 10,
+    size,
     delay: 600,
     fetch: (pageNum) =>
-      call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
+      call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: size, ...own }, { failure: 'toast' }),
   });
-  /** Opens a record exactly as it was received, so that fields that the form doesn't change go back the same. */
+  /** Opens a stored record, or with `null` a new one. */
   const openRecord = (DETAILDATA: TcoRecord | null) =>
     openEMPWindow('zor/views/tco/customer_detail', { DETAILDATA, ...own, vsource });
 

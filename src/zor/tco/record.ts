@@ -128,7 +128,7 @@ export const sections: Section[] = [
 const fields = sections.flatMap((section) => section.fields);
 const amounts = new Set(fields.filter(({ isAmount }) => isAmount).map(({ name }) => name));
 
-/** A new record, or one of the list's with every field that the form shows. */
+/** A new record, or one of the list's, in which fields that it lacks are empty. */
 export const recordOf = (given?: TcoRecord | null): TcoRecord => ({
   ...Object.fromEntries(fields.map(({ name, start }) => [name, given ? '' : start])),
   ...given,
