@@ -39,7 +39,10 @@ interface PlacesOptions {
   prefix: 'a' | 'rea';
   /** The caption of the choice that replaces a photo by one from the gallery. */
   repick: string;
-  /** A photo from the camera covers the screen until it has arrived, as one from the gallery always does. */
+  /**
+   * A photo from the camera covers the screen until it has arrived, as one from the gallery always does.
+   * @outside Only an offer's photos do.
+   */
   coversCamera?: boolean;
 }
 /** The name under which the phone keeps a bill's photos that the service does not have yet. */

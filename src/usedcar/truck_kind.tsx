@@ -110,7 +110,8 @@ export async function offerOf<Row extends object>(
   text: keyof Row,
 ): Promise<Offer<Entry>> {
   const answer = await asked;
-  // "unsent": the user has been told what to choose first. After any other failure he can load the list again.
+  // "unsent": the user has been told what is missing, another choice or the network. After any other failure he can load
+  // the list again.
   if (!answer.ok) return answer.end === 'unsent' ? null : undefined;
   return entriesOf(answer.reply.datalist, code, text);
 }

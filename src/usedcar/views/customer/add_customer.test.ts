@@ -61,7 +61,7 @@ const stored = {
   OCARTYPENAME: '甲',
 };
 
-test('what is missing or wrong is told one after the other', async () => {
+test('a new visit: what is missing or wrong is told one after the other, then it is saved', async () => {
   const form = await open(screen, { ...replies }, { now: '2026-03-05T10:00:00' });
   const choose = async (row: string, entry: string) => {
     await form.tap(row);
@@ -131,9 +131,14 @@ test('what is missing or wrong is told one after the other', async () => {
 });
 
 test.each([
-  { owner: 'himself', holder: 'k1', box: '保存成功' },
-  { owner: 'another customer', holder: 'k2', box: '手机号13805312277已存在，不可保存' },
-])('the number of a first-time visitor already belongs to $owner', async ({ holder, box }) => {
+  {
+    owner: 'himself',
+    holder: 'k1',
+    box: '保存成功',
+    saved: [{ PKEY: 'k1', UpdateOn: 's1', VSex: '02', InTime: '2026/03/05 09:30', OCarTypeCode: '1' }],
+  },
+  { owner: 'another customer', holder: 'k2', box: '手机号13805312277已存在，不可保存', saved: [] },
+])('the number of a first-time visitor already belongs to $owner', async ({ holder, box, saved }) => {
   const form = await open(
     screen,
     {
@@ -148,16 +153,7 @@ test.each([
   expect(form.text).toMatch(/来访次数首次.*来店时间（起）2026\/03\/05 09:30/);
   await form.tap('保存');
   expect(form.box).toBe(box);
-  const [saved] = form.sent('/CustomerList/SaveCollectorInfo');
-  if (holder === 'k1')
-    expect(saved).toMatchObject({
-      PKEY: 'k1',
-      UpdateOn: 's1',
-      VSex: '02',
-      InTime: '2026/03/05 09:30',
-      OCarTypeCode: '1',
-    });
-  else expect(saved).toBeUndefined();
+  expect(form.sent('/CustomerList/SaveCollectorInfo')).toMatchObject(saved);
 });
 
 test('a corrected number that was not stored: the visit is found under the former one, and the user is told', async () => {

@@ -68,12 +68,19 @@ test('the level sets the next date, and the list hears from which tab the follow
 });
 
 test('a lost customer has a reason, until he is not lost any more', async () => {
-  // No follow-up type has the code 99, so it has to be chosen again.
-  const lostPlan = { ...plan, FOLLOWTYPE: '99', DEFEATEFLAG: 'y', DEFEATEWHY: '02', DEFEATEWHYNAME: '资金不足' };
+  const lostPlan = { ...plan, DEFEATEFLAG: 'y', DEFEATEWHY: '02', DEFEATEWHYNAME: '资金不足' };
   const form = await open(screen, { ...replies, '/SalePlan/GetSalesPlanMessage': done(null, [lostPlan]) }, given);
   expect(form.text).toContain('战败原因资金不足');
   await form.tap('战败');
   expect(form.text).not.toContain('战败原因');
+  await form.tap('战败');
+  expect(form.text).toMatch(/战败原因\*?请选择/);
+});
+
+test('what a follow-up lacks is told one after the other, for a lost customer his reason too', async () => {
+  // No follow-up type has the code 99, so it has to be chosen again.
+  const typeless = done(null, [{ ...plan, FOLLOWTYPE: '99' }]);
+  const form = await open(screen, { ...replies, '/SalePlan/GetSalesPlanMessage': typeless }, given);
   await form.tap('战败');
   const steps: [told: string, mend: () => Promise<void>][] = [
     ['跟进类型不能为空', () => form.tap('跟进类型').then(() => form.tap('电话'))],

@@ -43,9 +43,8 @@ screen('usedcar/views/customer/sales_plan_list', {
   settings: usedCarSettings,
   initLoading: search,
   on: {
-    refreshPage({ rsType: asked }) {
-      const tab = tabs.find(({ key }) => key === asked);
-      if (tab) choose(tab.key);
+    refreshPage({ rsType: tab }) {
+      if (tab) choose(tab);
     },
   },
   view: () => (

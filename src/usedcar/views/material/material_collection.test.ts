@@ -104,7 +104,7 @@ test('a photo whose end nobody knew is sent again', async () => {
 test.each([
   ['submitted', [{ VASSESTATUS: '02', SQSWAPSTATUS: '02' }], false],
   ['unknown to the service', [], true],
-])('a bill %s can only be looked at', async (_, state, exchangeOpen) => {
+])('a bill %s is only looked at; its exchange has a state of its own', async (_, state, exchangeOpen) => {
   const page = await collect(state);
   expect(() => page.find('删除车头')).toThrow();
   await page.tap('车尾');
