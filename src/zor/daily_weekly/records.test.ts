@@ -24,10 +24,10 @@ test.each([
   { today: '2019-05-22', month: '2019-07', reported: [], taken: [], open: [1, 2, 3, 4, 5] },
 ])('on $today, $reported reported, a new report of $month has weeks $open', (given) => {
   vi.setSystemTime(new Date(`${given.today}T10:00:00`));
-  const taken = takenWeeks(given.reported, given.month);
-  expect(taken).toEqual(given.taken);
   // Any day of the month stands for the month.
   const day = `${given.month.replace('-', '')}20`;
+  const taken = takenWeeks(given.reported, day);
+  expect(taken).toEqual(given.taken);
   expect(openWeeks(taken, day).map(({ week }) => week)).toEqual(given.open);
 });
 

@@ -109,9 +109,9 @@ const weekIn = (name: string) => name.charAt(9);
 /** The month in a week's name: "2019年05月". */
 export const monthIn = (name: string) => name.slice(0, 8);
 
-/** The weeks of a month that a new report can't have, by name: the office has reported them, or they are over. */
-export function takenWeeks(reported: readonly string[], month: string): string[] {
-  const weeks = getWeeksBystr(`${compactDay(month)}01`).map(({ bWeek, week }) => weekName(bWeek, week));
+/** The weeks of a day's month that a new report can't have, by name: the office has reported them, or they are over. */
+export function takenWeeks(reported: readonly string[], day: string): string[] {
+  const weeks = getWeeksBystr(day).map(({ bWeek, week }) => weekName(bWeek, week));
   return [...new Set([...reported, ...weeks.filter(isWeekOver)])];
 }
 /** The weeks of a day's month that can still get a report, the earliest first. */

@@ -100,7 +100,7 @@ const confirmation = (now: string, more = {}) =>
     { now, params: { VCUSCODE: 'C1', ID2: '77' } },
   );
 
-test('the customer tells his code, which counts for 90 minutes', async () => {
+test('the customer tells his code, which counts for 90 minutes; another one has to wait for a minute', async () => {
   const page = await confirmation('2026-03-05T08:00');
   await page.tap('保存');
   await page.tap('发送验证码');
@@ -127,13 +127,12 @@ test('the customer tells his code, which counts for 90 minutes', async () => {
 });
 
 test.each([
-  ['发送验证码', send],
-  ['保存', status],
-])('%s refused: the page says so and closes, and nobody is confirmed', async (control, failing) => {
+  [send, ['发送验证码']],
+  [status, ['发送验证码', '保存']],
+])('%s refused: the page says so and closes, and nobody is confirmed', async (failing, buttons) => {
   const page = await confirmation('2026-03-05T08:00', { [failing]: refused('短信服务忙') });
-  if (failing === status) await page.tap('发送验证码');
   await page.type('验证码', '4711');
-  await page.tap(control);
+  for (const button of buttons) await page.tap(button);
   expect(page.box).toBe('短信服务忙');
   await page.tap('确定');
   expect([page.phone.closed.length, page.phone.fired]).toEqual([1, []]);
@@ -215,18 +214,19 @@ testWrites([
   },
 ]);
 
-test('a photo that did not get through replaces nothing; without a position there is none', async () => {
+test('a photo that did not get through replaces nothing', async () => {
   const page = await photoPage({ [path('GetCusPhotoInfo')]: old, [upload]: lost });
   await page.tap('重新拍照');
   await vi.waitFor(() => expect(page.text).toContain('上传失败'), 10000);
   expect([page.sent(remove), page.phone.fired]).toEqual([[], []]);
+});
 
-  const nowhere = await photoPage({}, { fix: null });
-  await nowhere.tap('拍照');
+test('without a position no photo is taken', async () => {
+  const page = await photoPage({}, { fix: null });
+  await page.tap('拍照');
   // After 30 seconds the phone gives up looking for its position.
-  await nowhere.wait(30000);
-  // Both pages share the phone. Its camera was only opened for the first one.
-  expect([nowhere.toasts.at(-1), nowhere.phone.tasks.length]).toEqual(['获取经纬度失败！', 1]);
+  await page.wait(30000);
+  expect([page.toasts.at(-1), page.phone.tasks]).toEqual(['获取经纬度失败！', []]);
 });
 
 test('a published visit is read, and taken back when the user is sure', async () => {

@@ -67,7 +67,7 @@ test('a fence in use is changed with a reason, which stays until the service has
   expect(page.box).toBe('已经存在正在使用中的围栏，是否修改？');
 });
 
-test('an outlet without a fence gets one where the phone is; from then on there is one to change', async () => {
+test('an outlet without a fence gets one around the phone, as wide as typed; then there is one to change', async () => {
   const page = await start(done({ efenceInfo: { ...fence, id: null } }));
   await page.tap('围栏半径');
   await page.type('请输入半径', '0');

@@ -119,9 +119,11 @@ const askRadius = () =>
     async save(text) {
       const radius = Number(text);
       // A circle without room inside would shut out every vehicle.
-      if (radius > 0) place(shape.peek().centre, radius);
-      else await tellUser('请输入半径');
-      return radius > 0;
+      if (radius > 0) {
+        place(shape.peek().centre, radius);
+        return true;
+      }
+      await tellUser('请输入半径');
     },
   });
 

@@ -28,7 +28,7 @@ const writes: Write[] = [
     ...screen,
     path: '/SysCommon/SaveEfenceInfo',
     replies: { [readFence]: done({ efenceInfo: fence }), [readChanges]: done(null, [change]) },
-    async act(page: Page) {
+    async act(page) {
       await page.tap('提交');
       await page.tap('确定');
       await page.type('请输入变更原因', '搬迁');

@@ -25,11 +25,9 @@ const openPhotos = (flags: object, items: object[], photos: object[] = []) =>
     { params: activity },
   );
 
-test('event photos: an item takes only so many; a submission that leaves an item out is confirmed first', async () => {
-  const upload = '/MarketActivity/UploadActivityFile';
+const upload = '/MarketActivity/UploadActivityFile';
+test('event photos: an item takes only so many', async () => {
   const page = await openPhotos(canSubmit, [item(1), item(2)]);
-  await page.tap('提交');
-  expect(page.toasts).toEqual(['请至少上传一张活动照片！']);
   await shoot(page, '添加照片', upload);
   // The signature depends on the order of the fields.
   expect(Object.keys(page.sent(upload)[0]).join()).toBe('vFileData,vFileName,vClass,vBillNO,vItemID,vAddress');
@@ -38,7 +36,13 @@ test('event photos: an item takes only so many; a submission that leaves an item
   await page.wait();
   // The phone was located for the first photo only.
   expect([page.box, page.phone.located.length]).toEqual(['最多上传1张[要素1]照片！', 1]);
-  await page.tap('确定');
+});
+
+test('event photos: a submission needs a photo, asks when an item has none, and can be withdrawn', async () => {
+  const page = await openPhotos(canSubmit, [item(1), item(2)]);
+  await page.tap('提交');
+  expect(page.toasts).toEqual(['请至少上传一张活动照片！']);
+  await shoot(page, '添加照片', upload);
   await page.tap('提交');
   expect(page.box).toContain('存在评价要素标准项未上传照片');
   await page.tap('取消');

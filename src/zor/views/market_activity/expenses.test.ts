@@ -47,6 +47,7 @@ const openTickets = (flags: object = canSubmit, more: Record<string, Scripted> =
 test('expenses: an invoice is typed, confirmed, photographed and saved', async () => {
   const page = await openTickets();
   await page.tap('添加发票');
+  // The service has one invoice already, and takes two at most.
   for (const _ of [1, 2]) {
     await page.tap('发票类型');
     await page.tap('场地');
@@ -217,6 +218,7 @@ test('expenses: a save drops the rows without a photo; whoever leaves unsaved is
   await page.back();
   await page.tap('取消');
   expect([page.sent(save).length, page.phone.closed.length]).toEqual([1, 1]);
+  // Until a first save, leaving asks even if nothing was changed.
   const again = await openTickets();
   await again.back();
   expect(again.box).toBe('请确认是否保存当前数据？');
@@ -331,23 +333,24 @@ describe('a paper whose first photo was never answered', () => {
   });
 });
 
+const late = { ...tooLate, vFinishState: '00', isUploadDate: 0 };
 test.each([
-  [canWithdraw, '票据已提交！', '取消提交', { box: '是否确认取消提交？', toast: undefined }],
-  [
-    { ...tooLate, vFinishState: '00', isUploadDate: 0 },
-    '请在上报截止时间内上传照片！',
-    '已过期限',
-    { box: '', toast: '不能再更改' },
-  ],
-])('expenses: closed when %o', async (flags, text, button, answer) => {
+  [canWithdraw, '票据已提交！'],
+  [late, '请在上报截止时间内上传照片！'],
+])('expenses: closed when %o', async (flags, text) => {
   const page = await openTickets(flags);
   await page.tap('费用项目');
   expect([page.toasts, page.phone.opened]).toEqual([[text], []]);
-  await page.tap(button);
-  expect({ box: page.box, toast: page.toasts[1] }).toEqual(answer);
-  if (page.box) await page.tap('取消');
   await page.back();
   expect(page.phone.closed).toHaveLength(1);
+});
+test.each([
+  [canWithdraw, '取消提交', '是否确认取消提交？', []],
+  [late, '已过期限', '', ['不能再更改']],
+])('expenses: what the button at the foot says when %o', async (flags, button, box, toasts) => {
+  const page = await openTickets(flags);
+  await page.tap(button);
+  expect([page.box, page.toasts]).toEqual([box, toasts]);
 });
 
 test.each([
