@@ -221,7 +221,7 @@ test('a vehicle is booked by its whole VIN alone', async () => {
   expect([page.told(), page.sent(deal)]).toEqual([['VIN 格式不正确！'], []]);
 });
 
-test('without a warehouse there is no scanner, until one is found', async () => {
+test('without a warehouse there is no scanner, until one is found; the log is that of the chosen one', async () => {
   const page = await start(maker, { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [] }) });
   expect([page.told(), page.text]).toEqual([['仓库列表为空！'], expect.not.stringContaining('VIN码')]);
   page.phone.replies['/SysCommon/GetPersonRelWHInfo'] = done({ warehouse: [warehouse] });

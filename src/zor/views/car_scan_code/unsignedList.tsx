@@ -5,7 +5,6 @@ import { List, wholeList } from '../../../common/ui/list';
 import { Button, Entry, Facts, Page, Tag } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { goToScanner, noPlace, type Scanning } from '../../car_scan/entry';
-import { overScanner } from '../../car_scan/over_scanner';
 import type { SignatureReport } from '../../car_scan/receipt';
 import type { UnsignedJob } from '../../car_scan/services';
 import { GetReceiveDeptNoSignList } from '../../scancode';
@@ -44,7 +43,7 @@ const sign = ({ nowStatus, vWHjobno = '' }: UnsignedJob) =>
       showMask: true,
       showAfterCollect: '0',
     },
-    overScanner,
+    { transparent: true, slide: 150 },
   );
 
 const waitsFor: Record<string, string> = { 2: '待司机签名', 3: '待收车人签名', 4: '待负责人签名' };

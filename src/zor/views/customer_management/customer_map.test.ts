@@ -67,9 +67,8 @@ test('a column sorts up, down, and then as the service had it', async () => {
   expect([page.box, names(), document.querySelector('[aria-sort]')]).toEqual(['查询失败', ['乙', '甲'], null]);
 });
 
-test('a filter shows its region alone, with all that can be found there', async () => {
+test('the map shows 180 customers at most; a filter shows its region alone, with all that is found there', async () => {
   const page = await start(accounts(...Array.from({ length: 250 }, (_, at) => `${at}`)));
-  // The map shows no more customers than this.
   expect(dots()).toHaveLength(180);
   await page.tap('筛选');
   expect(page.phone.opened[0]).toMatchObject({ params: { selectLevelIndex: '0', levelCode: '05', levelName: 'AAA' } });

@@ -124,6 +124,7 @@ async function setMapData(rows: readonly KeyAccount[], own: number) {
     }),
   );
   clearTimeout(slow);
+  // The request for the newer map has taken the mask away.
   if (own !== newest) return;
   hideMask();
   dots.value = points.filter((point) => point !== null);

@@ -26,7 +26,7 @@ const start = (vOprtType: string) =>
     records: { UserInfo_ZOR: { userinfo: { userid: '9501' }, bussinessinfo: organisations } },
   });
 
-test('each choice asks anew, and a tap begins a visit', async () => {
+test('each choice and each changed visit asks anew; a tap begins a visit', async () => {
   const list = await start('0');
   expect(list.sent(path)).toEqual([]);
   await list.tap('城市');

@@ -39,9 +39,7 @@ const start = (VFINISHSTATE: string, params: Record<string, string>, photos = [p
 
 test('a new visit is submitted once, tells the list and closes by itself', async () => {
   const form = await start('00', { vKAID: '81', vZorDealerId: '2001', editType: '01' });
-  expect(form.sent('/KeyAccountVisit/GetVisitDetail')).toEqual([
-    { vZorDealerID: '2001', vZorUserID: '9501', vKAID: '81', vVisitID: '' },
-  ]);
+  expect(form.sent(detail)).toEqual([{ vZorDealerID: '2001', vZorUserID: '9501', vKAID: '81', vVisitID: '' }]);
   await form.type('拜访记录', '满意，下周试驾');
   form.phone.replies[save] = pending;
   await form.tap('提交');

@@ -154,6 +154,7 @@ const summary_submit = () =>
     changed,
     after: () => showPop('提交拜访记录成功！').then(() => closeWindow()),
   });
+/** @outside A visit that isn't complete can't be rejected either. */
 const audit = (vCheckResult: '01' | '02', question: string) => {
   const review = { vCheckDesc: now().audit_opinion, vCheckResult };
   return (

@@ -37,6 +37,7 @@ const idNow = () => reading.data.peek()?.visit.ID2 ?? '';
 /**
  * The photo is asked for by its visit and its class. It may have been replaced since, so each look fetches it anew: the
  * time serves as a new stamp.
+ * @outside The time has no leading zeros.
  */
 function getPhotoInfo() {
   const picture = attachedPicture(idNow(), format(new Date(), 'yyyyMdhms'), idNow(), photoClass);

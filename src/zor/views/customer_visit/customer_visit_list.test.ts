@@ -26,10 +26,10 @@ const start = (row = visit(), bussinessinfo = [dealer]) =>
   );
 
 test.each([
-  [[dealer, office], [{ id: 1 }], 'sdc'],
-  [[office, dealer], '2001', 'dea'],
-  [[{ ...office, PARENTID: '0' }], '', ''],
-])('asks for the dealers of the last organisation that has any', async (organisations, vDealerId, orgtype) => {
+  ['sdc', [dealer, office], [{ id: 1 }]],
+  ['dea', [office, dealer], '2001'],
+  ['', [{ ...office, PARENTID: '0' }], ''],
+])('asks for the dealers of the last organisation that has any: "%s"', async (orgtype, organisations, vDealerId) => {
   const page = await start(visit(), organisations);
   expect(page.sent(list)).toEqual([{ vSelectValue: '', vVisitType: '01', vDealerId, orgtype }]);
 });

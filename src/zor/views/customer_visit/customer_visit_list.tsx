@@ -44,7 +44,7 @@ const Fold = ({ open, kind, onOpen, children }: FoldProps) => {
   );
 };
 
-/** `pullDown` reads the customers at each opening. Unlike `restart`, it doesn't scroll the page to its top. */
+/** A bill's customers are read at each opening: by `pullDown`, as `restart` would scroll the page to its top. */
 const BillCard = ({ bill: { VBILLNO, VTEXT, open, customers } }: { bill: PlanBill }) => (
   <Card>
     <Fold kind="bill" open={open} onOpen={customers.pullDown}>
