@@ -47,22 +47,22 @@ test("a dealer's outlets: kind and filter are combined, and the photos of a vehi
   expect(page.phone.opened).toMatchObject([{ params: { ...photos, handleType: 'submit', vAppType: '1' } }]);
 });
 
-test('a warehouse is asked for by its property warehouse; a user without warehouses still asks once', async () => {
-  const warehouse = { WHID: '3101', WHCODE: 'W1', WHNAME: '一库', VPROPERTYWHID: '3100' };
-  const start = (all: object[]) =>
-    open(
-      'zor/views/car_check/car_check_sh',
-      { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: all }), [history]: found },
-      { records },
-    );
-  const page = await start([warehouse]);
+const startWarehouses = (warehouse: object[]) =>
+  open(
+    'zor/views/car_check/car_check_sh',
+    { '/SysCommon/GetPersonRelWHInfo': done({ warehouse }), [history]: found },
+    { records },
+  );
+const asked = { vCheckType: '04', filterSign: '0', vOrgType: 'B10' };
+
+test('a warehouse is asked for by its property warehouse, its photos by its own id', async () => {
+  const page = await startWarehouses([{ WHID: '3101', WHCODE: 'W1', WHNAME: '一库', VPROPERTYWHID: '3100' }]);
+  expect(page.sent(history)).toEqual([{ ...asked, vStorageID: '3100', vStorageCode: 'W1' }]);
   await page.tap('异常照片');
   expect(page.phone.opened).toMatchObject([{ params: { NWHID: '3101', VWHCODE: 'W1', vAppType: '2' } }]);
-  await start([]);
-  const asked = { vCheckType: '04', filterSign: '0', vOrgType: 'B10' };
-  // One question of each screen.
-  expect(page.sent(history)).toEqual([
-    { ...asked, vStorageID: '3100', vStorageCode: 'W1' },
-    { ...asked, vStorageID: '', vStorageCode: '' },
-  ]);
+});
+
+test('a user without warehouses still asks once', async () => {
+  const page = await startWarehouses([]);
+  expect(page.sent(history)).toEqual([{ ...asked, vStorageID: '', vStorageCode: '' }]);
 });

@@ -45,7 +45,7 @@ const isChoice = ({ vType }: Question) => vType === '02';
 function answerOf({ question, reasons, now }: Asked): AnsweredQuestion {
   const { select, reason, vContent } = now();
   const [vSelect = ''] = select;
-  const why = vSelect === '0' ? reasons.find(({ code }) => reason.includes(code)) : undefined;
+  const why = reasons.find(({ code }) => reason.includes(code));
   return { ...asReceived(question), vSelect, vSelectDetail: why?.code ?? '', vSelectDesc: why?.text ?? '', vContent };
 }
 function missing(answer: AnsweredQuestion): Check[] {
@@ -53,6 +53,7 @@ function missing(answer: AnsweredQuestion): Check[] {
   if (!isMust(answer)) return [];
   if (!isChoice(answer)) return [[!vContent, '请填写必填项的描述！']];
   return [
+    // @outside Here one of the two answers is always ticked.
     [!vSelect, '请选择满意度！'],
     [vSelect === '0' && vChild?.length && !vSelectDetail, '请选择不满意原因！'],
   ];
