@@ -90,6 +90,7 @@ const Head = ({ of: plan }: { of: PastActivity }) => (
           计划编号: plan.VBILLNO,
           签到人数: plan.SIGNEDCOUNT,
           实到人数: plan.PERSONCOUNT,
+          // @outside With a dash. Elsewhere `between` joins the days.
           活动时间: [plan.VPLANBEGINDATE, plan.VPLANENDDATE].filter(Boolean).join(' - '),
           负责人: plan.VMANAGER,
           电话: plan.VMOBILE,

@@ -144,6 +144,7 @@ function saveData(leaving: boolean) {
   closeKeyboard();
   return canClick() && askToSave(leaving);
 }
+/** A row whose first photo still waits outlasts a save, but the service doesn't have it: it counts as unsaved. */
 const isUnsaved = () => papers.bare() > 0 || JSON.stringify(expenses()) !== lastSaved;
 const leave = () => (report.button.peek() === 'submit' && isOpen() && isUnsaved() ? saveData(true) : closeWindow());
 phone.windows.onBack(leave);

@@ -24,7 +24,7 @@ declare module '../../../common/windows' {
 }
 
 const { dataList = [] } = paramsOf('zor/views/market_activity/market_multiple_choice');
-/** What was chosen before, with its figures. */
+/** What was chosen before, with its figures. @outside A reset forgets the figures too. */
 let oldList = dataList;
 /**
  * Codes of entries, and whether they are ticked. @outside The answer keeps their order: the dictionary's if something was

@@ -64,7 +64,7 @@ test.each([
   expect([list.toasts, list.sent(path[name]).length]).toEqual([[refusal], 2]);
 });
 
-test('a plan opens its details or who has signed in; a chosen state is asked for only with the button', async () => {
+test('a void plan is red; it opens its details or who has signed in', async () => {
   const list = await start('market_active_list', '2026-03-31');
   expect(document.querySelector('.tag-wrong')!.textContent).toBe('已作废');
   await list.tap('品鉴会');
@@ -73,6 +73,10 @@ test('a plan opens its details or who has signed in; a chosen state is asked for
     [view('market_active_detail'), 'HD1'],
     [view('market_signin_list'), 'HD1'],
   ]);
+});
+
+test('a chosen state is asked for only with the button', async () => {
+  const list = await start('market_active_list', '2026-03-31');
   for (const state of ['审核通过', '全部']) {
     await list.tap('计划状态');
     await list.tap(state);
@@ -119,7 +123,7 @@ test.each([
   expect(page.phone.closed).toHaveLength(1);
 });
 
-test('details: photos lie with what they prove, and expenses are added up', async () => {
+test('details: photos lie with what they prove, expenses are added up, and a returned plan is red', async () => {
   const page = await open(
     view('market_active_detail'),
     {

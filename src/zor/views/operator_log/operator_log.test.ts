@@ -71,6 +71,8 @@ test('a period that can not be asked for leaves the rows as they are', async () 
   await page.tap('向前');
   await page.tap('2026-02-28');
   await page.tap('查询');
+  expect(page.text).toContain('LZU5B36D1T2103100');
+  // Rows whose search has failed would offer to load again.
   expect([page.toasts, page.sent(path).length, page.text.includes('重新加载')]).toEqual([
     ['开始日期应不大于截止日期！'],
     1,
@@ -78,7 +80,7 @@ test('a period that can not be asked for leaves the rows as they are', async () 
   ]);
 });
 
-test("a dealer's log is his outlet's, and remembers its scanner", async () => {
+test("a dealer's log is his outlet's, and leads back to the scanner that the phone remembers", async () => {
   const outlet = { ORGTYPE: 'B10', BRANCHID: '20011', BRANCHNAME: '一部' };
   const records = { UserInfo_ZOR: { userinfo: { userid: '9501' }, bussinessinfo: [outlet] } };
   const page = await open('zor/views/operator_log/operator_log2', { [path]: done(null, []) }, { records });

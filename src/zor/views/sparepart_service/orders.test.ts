@@ -110,7 +110,7 @@ test.each([
   ).toEqual(marks);
 });
 
-test('stages open what is known of them, and a parcel its trace', async () => {
+test('stages open what is known of them', async () => {
   const stage = (vStatus: string, nClickFlag: unknown = 1) => ({ vStatus, vStatusName: `阶段${vStatus}`, nClickFlag });
   const trackList = [stage('03', 0), stage('04', '1'), stage('05'), stage('07')];
   const track = done({ currState: '05', trackList });
@@ -122,17 +122,19 @@ test('stages open what is known of them, and a parcel its trace', async () => {
     { id: `${folder}/sparepart_in_detail`, params: { ...params, vStatusName: '阶段04', vSubType: '04' } },
     { id: `${folder}/sparepart_out_detail`, params: { ...params, vStatusName: '阶段05', vSubType: '05' } },
   ]);
+});
+
+test('a parcel opens its trace, if the carrier has given it a number', async () => {
   const subList = ['', 'E1'].map((VEXPBILLNO, at) => ({ VSHIPNO: `S${at}`, VEXPBILLNO, VEXPTYPE: '02' }));
-  const parcels = await open(
+  const page = await open(
     `${folder}/sparepart_out_detail`,
     { '/SparepartService/GetSparepartTrackSubDetail': done({ subList }) },
-    { params },
+    { params: { vBillNo: 'B1' } },
   );
-  // Two windows are open already: those of the stages.
-  await parcels.tap('S0');
-  expect([parcels.toasts, parcels.phone.opened.length]).toEqual([['暂无快递信息！'], 2]);
-  await parcels.tap('S1');
-  expect(parcels.phone.opened[2]!.params).toMatchObject({ vBillNo: 'B1', vExpressType: '02', vExpressNO: 'E1' });
+  await page.tap('S0');
+  expect([page.toasts, page.phone.opened]).toEqual([['暂无快递信息！'], []]);
+  await page.tap('S1');
+  expect(page.phone.opened[0]!.params).toMatchObject({ vBillNo: 'B1', vExpressType: '02', vExpressNO: 'E1' });
 });
 
 test('the panel rises with a swipe, and sinks only from its first line', async () => {
