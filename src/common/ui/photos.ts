@@ -227,7 +227,7 @@ async function dataOf({ picture, full }: Photo): Promise<string> {
   return path ? bare(await fileLocalUrlToDataUrl(path)) : '';
 }
 /** The Base64 text of a data URL, without its head; a text that has none stays as it is. */
-const bare = (data: string) => data.split(',').at(-1)!;
+export const bare = (data: string) => data.split(',').at(-1)!;
 /** Proves that a photo was stored. The pictures are compared, as a colleague may have sent another one of this kind. */
 export function newPhoto<Row extends Photo, R>(
   read: (quiet: CallOptions) => Promise<readonly Row[] | false | undefined>,

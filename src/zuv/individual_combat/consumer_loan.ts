@@ -56,6 +56,7 @@ const fees = ['GPSCost', 'homeVisitingCost', 'licenseCost', 'operatingCharges', 
 export type CheckedField = (typeof required)[number] | (typeof limited)[number];
 export type TypedField = Exclude<CheckedField, 'loanMonthsName'> | 'insurance' | (typeof fees)[number];
 
+/** @outside Two texts lack their "！". */
 export function checksOf(form: ConsumerLoan): FieldChecks<CheckedField> {
   const price = Number(form.carPrice);
   return {
@@ -143,7 +144,7 @@ export function resultsOf(form: ConsumerLoan) {
   return {
     loanAmount: rounded,
     monthPayAmount,
-    /** The instalment times all months of the term, even those that cost interest only; reckoned in cents. */
+    /** @outside The instalment times all months of the term, even those that cost interest only; reckoned in cents. */
     payAmount: money((Number(monthPayAmount) * 100 * months) / 100),
     discountMoney: money(fullRate > 0 ? subsidyOf(exact, fullRate) : 0),
     downPaymentSum: money(sum / 10000),

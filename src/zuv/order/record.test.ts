@@ -32,7 +32,7 @@ test.each<[Partial<Order>, string | undefined]>([
   expect(firstFailure(checkSubmit({ ...complete, ...change }))).toBe(text);
 });
 
-test('only a new order takes what the opportunity wants; zeros are empty, but for the price in the opportunity', () => {
+test('only a new order takes what the opportunity wants; a quantity of zero is empty, a price of zero stays', () => {
   const told = {
     VCusName: '王振东',
     VTel: '0531-82345678',
@@ -50,6 +50,9 @@ test('only a new order takes what the opportunity wants; zeros are empty, but fo
     dDemand: '',
   });
   expect(ofOpportunity({ ...told, OrderID: '9' })).not.toHaveProperty('nSaleTypeID');
+});
+
+test('a stored order fills the form; its zeros are empty', () => {
   const order = { NRequestCount: '0', NPrice: '0', NSubscription: '20000', CAdaptability: '1', DDemand: '2026-03-05' };
   expect(ofOrder(order)).toMatchObject({
     nRequestCount: '',

@@ -8,7 +8,7 @@ import { phone } from '../../common/phone';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { tellUser } from '../../common/ui/message_box';
 import { type Choice, PhotoGrid } from '../../common/ui/photo_grid';
-import { makePhotos, type Photo, photoForRequest, pictureOf } from '../../common/ui/photos';
+import { bare, makePhotos, type Photo, photoForRequest, pictureOf } from '../../common/ui/photos';
 import { fields } from './form';
 import { isNewPhoto, photoPlaces, type TestDrive } from './record';
 
@@ -35,7 +35,7 @@ effect(() =>
 export async function withPhotos(record: TestDrive): Promise<TestDrive> {
   const sent = { ...record };
   for (const { field } of photoPlaces)
-    if (isNewPhoto(record[field])) sent[field] = (await fileLocalUrlToDataUrl(record[field])).replace(/^.*?,/, '');
+    if (isNewPhoto(record[field])) sent[field] = bare(await fileLocalUrlToDataUrl(record[field]));
   return sent;
 }
 

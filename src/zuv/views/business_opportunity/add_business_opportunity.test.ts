@@ -150,20 +150,24 @@ test('the form can be filled while its lists are on their way, or fail', async (
   expect(form.text).toContain('总店');
 });
 
-test('what a save lacks is said and shown', async () => {
+test('a form that lacks something is not sent', async () => {
   const form = await open(id, replies, given);
   await form.tap('提交');
   expect(form.toasts).toEqual(['客户姓名不能为空，请重新输入！']);
+  expect(form.sent(save)).toEqual([]);
+});
+
+test('a row whose choices depend on another row asks for that one first', async () => {
+  const form = await open(id, replies, given);
   await form.tap('网点');
   await form.tap('四级来源');
   await form.tap('客户级别');
   await form.tap('意向产品');
   expect(form.phone.alerts).toEqual(['请先选择营业类型！', '请先选择三级来源！', '请先选择客户状态！']);
   expect(form.box).toBe('请先选择品系，再选择意向产品！');
-  expect(form.sent(save)).toEqual([]);
 });
 
-test('a stored opportunity keeps its ties; its probability follows what is filled in', async () => {
+test('a stored opportunity keeps its ties; a change counts as unsaved, and the deal probability follows', async () => {
   const stored = {
     iD: '5',
     updateOn: 'S0',
@@ -418,13 +422,13 @@ test('a known mobile number brings its lead; one of several is chosen', async ()
   expect(() => form.find('一级来源', 'button')).toThrow();
   await form.tap('选择线索');
   expect(form.phone.opened.at(-1)!.params.paramClew).toBe('XS2');
-  // A lead or an entry of the phone book without a name leaves the typed name as it is.
+  // A lead or an entry of the phone book without a name leaves the customer's name as it is.
   await form.hear('selectClueFresh', { vClew: 'XS3', vCusName: '' });
   await form.hear('refreshTel', { cusMobile: '13805312277', cusName: '' });
   expect(form.find('姓名', 'label').querySelector('input')!.value).not.toBe('');
 });
 
-test('a certificate number finds the customer', async () => {
+test('a certificate number finds the customer; a photographed card goes with its number', async () => {
   const form = await open(
     id,
     {

@@ -178,6 +178,7 @@ screen('zuv/views/business_opportunity/add_tracking', {
   initLoading: reading.load,
   view: () => (
     <Page
+      // @outside The same title when it is only read.
       title={pk ? '编辑计划' : '新增计划'}
       foot={
         reading.data.value &&
