@@ -79,6 +79,7 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
   approvalScreen(id, {
     initLoading: getPreOrders,
     on: {
+      // @outside After a decision the default claims come back, even if a filter was in force.
       refreshPreorders: getPreOrders,
       reSearch: reSearchData,
     },

@@ -113,14 +113,15 @@ test.each([
   expect(back.box).toBe('取消审核成功！');
 });
 
-test('who must not decide finds no button, and who is unknown asks for nothing', async () => {
+test('who must not decide finds no button', async () => {
   const replies = { '/ZRXService/getReductionById': done(null, [documentOf('7', '10')]) };
   const dealer = { UserInfo_ZOR: { ...user, bussinessinfo: [{ ORGTYPE: 'A10' }, { ORGTYPE: 'B10' }] } };
   const detail = await open('zrx/views/reduction_detail', replies, { records: dealer, params: { VDOVID: '7' } });
   expect(detail.text).toContain('经销商7');
   expect(() => detail.find('审核通过')).toThrow();
-  detail.phone.asked = [];
-  detail.phone.records.clear();
-  const stranger = await open('zrx/views/reduction_list');
-  expect([stranger.text, stranger.phone.asked]).toEqual([expect.stringContaining('请重新登录'), []]);
+});
+
+test('for an unknown user nothing is asked', async () => {
+  const list = await open('zrx/views/reduction_list');
+  expect([list.text, list.phone.asked]).toEqual([expect.stringContaining('请重新登录'), []]);
 });

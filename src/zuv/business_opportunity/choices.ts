@@ -77,6 +77,7 @@ const follows: { [N in TextName]?: (code: string, form: Form) => Change } = {
   // Only reason "01", another brand, has a detail: which brand.
   vAban: (code) => (code === '01' ? {} : { vAbanDetail: '', vAbanDetailName: '' }),
   // Nothing follows from the first level of the sources: it offers a single entry.
+  // @outside The lower levels are emptied even when the same source is chosen again.
   vFromTwo: () => ({ vFromThree: '', vFromThreeName: '', vFromFour: '', vFromFourName: '' }),
   vFromThree: () => ({ vFromFour: '', vFromFourName: '' }),
   vClass(code, form) {
@@ -84,6 +85,7 @@ const follows: { [N in TextName]?: (code: string, form: Form) => Change } = {
     const customer: Change = isOwnBranch(code)
       ? { cTerminalCustomer: 1, readonly: true, ...(!form.customerKnown && noCustomer), ...clearClueInfo }
       : { readonly: false };
+    // @outside The same type, chosen again, keeps the outlet; the customer is emptied all the same.
     if (code === form.vClass) return customer;
     const noBranch = { nBID: '', nBIDName: '', vBranchClass: '', vAgent: '', vAgentSalorName: '' };
     return { ...customer, ...noBranch, ...(!form.salorLocked && { nSalorID: emptyId, nSalorName: '' }) };
@@ -110,6 +112,10 @@ export function takeBranches(vBranchList: Branch[], { nBID, nBIDName, outletLock
     nBIDName: chosen?.vBName ?? (outletLocked ? nBIDName : ''),
   };
 }
+/**
+ * @outside Some values outlast the choice of another outlet: `vAgentYN` stays 1 after a partner's one, and
+ * `vAutoMobile` and `vAutoCusCard` stay those of the partner's salesman who was chosen last.
+ */
 export const chooseBranch = (branch: Branch, { nBID, salorLocked }: Form): Change =>
   branch.iD === nBID
     ? {}

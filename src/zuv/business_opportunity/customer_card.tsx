@@ -70,7 +70,6 @@ export const CustomerCard = () => (
 
 function Mobile() {
   const locked = fields.mobileLocked.value;
-  const typed = (text: string) => text.length === 11 && !now().vAgentYN && checkVMobile();
   return (
     <Text
       of="vMobile"
@@ -80,7 +79,7 @@ function Mobile() {
       type="tel"
       clean={clean.mobile}
       readOnly={locked}
-      onTyped={typed}
+      onTyped={(text) => text.length === 11 && checkVMobile()}
     >
       {!locked && fields.clueList.value.length > 0 && (
         <IconButton icon={ListChecks} label="选择线索" onTap={getClueList} />

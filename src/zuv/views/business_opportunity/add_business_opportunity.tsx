@@ -177,7 +177,7 @@ async function refreshTel({ cusMobile, cusName }: { cusMobile: string; cusName: 
   set({ vMobile: clean.mobile(cusMobile) });
   const ask = () => phone.dialogs.confirm('是否替换成通讯录中的姓名？', 'zu青衡', ['否', '是']);
   if (cusName && (!now().vCusName || (await ask()) === 1)) set({ vCusName: cusName });
-  if (!now().vAgentYN) checkVMobile();
+  checkVMobile();
 }
 
 /**
