@@ -225,7 +225,7 @@ const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   /** The number of a stored certificate whose type the form does not show: it stays until another one is filled in. */
   hiddenCusCard: '',
 
-  /** The user manages the salesmen, or the showroom. */
+  /** @outside The user manages the salesmen, or the showroom. */
   isManager: false,
   isHall: false,
   /** The leads found for the typed mobile number, when there are several. */

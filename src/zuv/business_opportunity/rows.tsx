@@ -29,7 +29,7 @@ export const When = ({ is, children }: { is: () => unknown; children: ComponentC
 
 /** What came as a number is shown as text. */
 const textOf = (of: FieldsOf<string | number>) => fields[of] as Signal<string>;
-type TypingProps<Row> = Of<FieldsOf<string | number>> & Omit<Row, 'value' | 'label'>;
+type TypingProps<Props> = Of<FieldsOf<string | number>> & Omit<Props, 'value' | 'label'>;
 export const Text = ({ of, ...row }: TypingProps<ComponentProps<typeof FieldRow>>) => (
   <FieldRow {...row} value={textOf(of)} />
 );
@@ -69,7 +69,7 @@ export const Choice = ({ of, from, after, ...row }: ChoiceProps) => (
     }}
   />
 );
-/** A level without a purchase date proposes one. */
+/** A level without a purchase date proposes one; one that doesn't fit the level is told of. */
 function checkDate() {
   const { change, failure } = countDEstimateBuyDate(now(), dayText());
   if (change) set(change);

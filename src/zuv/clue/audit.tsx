@@ -26,7 +26,7 @@ interface Audit<L extends Lead> extends LeadSource<L> {
   reject: Audit<L>['approve'];
   canTick: (lead: L, isAudited: boolean) => boolean;
   facts: (lead: L) => Record<string, string | undefined>;
-  /** After a decision the list returns to its first filter; otherwise it keeps the one that it has. */
+  /** @outside After a decision the list returns to its first filter; otherwise it keeps the one that it has. */
   startsAgain?: boolean;
 }
 
@@ -111,8 +111,8 @@ export const staffOf = ({ NInviteNAME, NManagerNAME }: ReviewedLead) => ({
 export const numbersOf = (leads: readonly Lead[]) => ({ clewArr: leads.map(({ VClew = '' }) => ({ clew: VClew })) });
 
 /**
- * What the audits of given-up leads have in common. `since` is sent for a period without a beginning: a date for lost
- * leads, nothing for invalid ones.
+ * What the audits of given-up leads have in common.
+ * @outside `since` is sent for a period without a beginning: a date for lost leads, nothing for invalid ones.
  */
 export const review = (vSelectSing: 'Fail' | 'Invalid', since = '') => {
   const end = (day: string) => day && `${day} 23:59:59`;

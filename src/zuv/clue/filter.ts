@@ -38,7 +38,7 @@ export const each = <N extends string, V>(names: readonly N[], of: (name: N) => 
 export interface LeadFilter extends Record<TextField, string>, Record<Exclude<MarkField, 'auditState'>, Codes> {
   /** One code, alone or in a list. The list is empty when it comes from a filter without this row. */
   auditState: string | Codes;
-  /** The cities of the chosen province. */
+  /** @outside The cities of the chosen province. */
   citys: { value: string; text: string }[];
 }
 

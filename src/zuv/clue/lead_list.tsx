@@ -25,9 +25,9 @@ export interface LeadSource<L> {
   /** What a lead is known by: its id, or its number in reviews, whose service may leave out the id. */
   key: 'ID' | 'VClew';
   fetch: (filter: LeadFilter, options: CallOptions) => Promise<Answer<{ datalist?: L[] }>>;
-  /** A search that fails leaves the leads where they are, and says so in a box. */
+  /** @outside A search that fails leaves the leads where they are, and says so in a box. */
   keeps?: boolean;
-  /** Searches also when the sources can't be had. */
+  /** @outside Searches also when the sources can't be had. */
   anySource?: boolean;
   /** Looking again keeps the user's place in the list, since he takes the leads one by one. */
   inPlace?: boolean;
