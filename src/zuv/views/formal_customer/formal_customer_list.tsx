@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zuv/views/formal_customer/formal_customer_list': {
       events: {
-        /** An opportunity or its tracking was saved. */
+        /** An opportunity, its tracking or its order was saved. */
         refreshByIndex: { cusID: string };
       };
     };
@@ -104,6 +104,7 @@ const CustomerEntry = (customer: Customer) => (
       <b>{customer.vWorkCompany}</b>
     </div>
     <Facts of={{ '更新时间：': customer.updateTime || ChangeDateFormat(customer.dTstamp, 'yyyy-MM-dd hh:mm:ss') }} />
+    {/* @outside A faint button answers a tap like any other. */}
     <div class="entry-buttons">
       <Button
         kind={isMarked(customer.isHaveTrack) || isMarked(customer.buttonFlag) ? undefined : 'faint'}

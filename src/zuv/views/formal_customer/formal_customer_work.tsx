@@ -50,8 +50,8 @@ const dealings = wholeList({
   },
 });
 /**
- * Whether he has opportunities now, and whether he was ever seen to have any. From then on 跟踪 can be tapped, even if
- * it looks faint: the tap asks the service again.
+ * Whether he has opportunities now, and whether he was ever seen to have any.
+ * @outside From then on 跟踪 can be tapped, even if it looks faint: the tap asks the service again.
  */
 const opportunities = signal({ now: false, ever: false });
 let question = 0;

@@ -63,6 +63,16 @@ test('a loan is worked out, shown and kept for the next visit', async () => {
   expect(JSON.parse(again.phone.records.get(key)!)).toEqual(record);
 });
 
+const filled = {
+  carPrice: '35',
+  initPayPercent: '30',
+  loanMonthsName: '24',
+  loanMonthsCode: '2',
+  monthRates: '0.5',
+  interestSubsidyMonthRates: '0.8',
+  delaySwitch: 1,
+};
+
 test.each([
   ['车辆总价（万）', '10000', '车辆总价必须小于10000，请重新输入！'],
   ['首付比例（%）', '100.01', '首付比例不能大于100，请重新输入！'],
@@ -72,18 +82,15 @@ test.each([
   ['车辆总价（万）', '', '请输入正确的数字！'],
   ['保险（元）', 'a', '请输入正确的数字！'],
 ])('%s can not be "%s"', async (name, text, toast) => {
-  const calculator = await start({
-    carPrice: '35',
-    initPayPercent: '30',
-    loanMonthsName: '24',
-    loanMonthsCode: '2',
-    monthRates: '0.5',
-    interestSubsidyMonthRates: '0.8',
-    delaySwitch: 1,
-  });
+  const calculator = await start(filled);
   await calculator.type(name, text);
   expect([calculator.toasts, (document.activeElement as HTMLInputElement).value]).toEqual([[toast], '']);
-  if (name === '车辆总价（万）') expect(field('initPayPercent').value).toBe('');
+});
+
+test.each(['10000', ''])('when "%s" empties the price, the percentage of the down payment goes too', async (price) => {
+  const calculator = await start(filled);
+  await calculator.type('车辆总价（万）', price);
+  expect(field('initPayPercent').value).toBe('');
 });
 
 test('the schedule begins with the months that cost interest only, if there are any', async () => {

@@ -28,7 +28,10 @@ declare module '../../../common/windows' {
 }
 
 const given = paramsOf('zuv/views/individual_combat/loan_calculator_detail') as Detail;
-/** How many months cost interest only, before the first instalment. With none, their card stays and is empty. */
+/**
+ * How many months cost interest only, before the first instalment.
+ * @outside With none, their card stays and is empty.
+ */
 const buffer = Number(given.delayMonths);
 const loan = {
   // The exact loan: `loanAmount` is rounded to 100 yuan.

@@ -36,6 +36,7 @@ const grants = wholeList({
     }),
 });
 const search = () => grants.restart();
+/** @outside Once an application is stored, the list shows all again, whatever it was filtered by. */
 function startAnew() {
   vPersonName.value = vTel.value = '';
   state.value = role.value = all;

@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
       events: {
         /** The buyer's phone was given. */
         setPhone: { phone: string };
-        /** The pop-up has closed. */
+        /** The pop-up has closed, and the next coupon may come. */
         startScan: undefined;
       };
     };
