@@ -14,7 +14,6 @@ vi.mock('../../../common/map/places', () => ({
     }),
 }));
 vi.mock('../../../common/map/map', () => ({
-  countryView: {},
   MapView: ({ onTap }: { onTap: typeof tap }) => {
     tap = onTap;
     return null;
@@ -98,7 +97,7 @@ test('a map without counties leaves the one that was chosen', async () => {
   expect(answered(screen)).toMatchObject([{ cusDistrictName: '历下区' }]);
 });
 
-test('a region from the list keeps the street; without regions nothing is answered', async () => {
+test('without regions nothing is answered, and the next tap asks for them again', async () => {
   const screen = await start();
   screen.phone.replies[regions] = refused('暂时没有数据');
   await screen.tap('确定');
@@ -106,6 +105,12 @@ test('a region from the list keeps the street; without regions nothing is answer
   // Closes the message.
   await screen.tap('确定');
   screen.phone.replies[regions] = done(null, tree);
+  await screen.tap('确定');
+  expect(answered(screen)).toMatchObject([{ cusDistrict: '370102' }]);
+});
+
+test('a region from the list keeps the street', async () => {
+  const screen = await start();
   tap({ lng: 1, lat: 1 });
   named(parts('山东省', '济南市', '历下区'));
   await screen.tap('省市县');

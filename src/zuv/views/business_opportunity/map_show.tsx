@@ -80,6 +80,7 @@ async function baiduMap() {
   view.value = { at: point, zoom };
 }
 
+/** @outside The map moves to the region, but the marker and the street stay as they were. */
 async function chooseRegion() {
   const provinces = await loadRegions();
   if (!provinces) return;

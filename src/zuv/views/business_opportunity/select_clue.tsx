@@ -4,7 +4,6 @@ import { screen } from '../../../common/screen';
 import { Button, Card, Facts, Hint, Page } from '../../../common/ui/pieces';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import type { Clue } from '../../business_opportunity/services';
-import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -35,7 +34,6 @@ function choose() {
 }
 
 screen('zuv/views/business_opportunity/select_clue', {
-  settings: zuvSettings,
   view: () => (
     <Page
       title="客户线索"

@@ -28,9 +28,10 @@ const { cusID = '' } = paramsOf('zuv/views/business_opportunity/tracking_list');
 /** Whether the customer came from an activity, and its number: the form wants to know. */
 let activity = { autoFlg: '', actnumber: '' };
 
+const size = 20;
 const trackings = pagedList({
-  size: 20,
-  fetch: (page) => call('/Tracking/GetTrackingList', { mainId: cusID, rows: 20, page }),
+  size,
+  fetch: (page) => call('/Tracking/GetTrackingList', { mainId: cusID, rows: size, page }),
   read({ data, datalist }) {
     activity = { autoFlg: data?.autoFlg ?? '', actnumber: data?.actnumber ?? '' };
     return datalist;

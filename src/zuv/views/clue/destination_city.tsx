@@ -27,6 +27,7 @@ const turnOutClue = () =>
       // @outside Blanks alone pass as a description.
       [!remark.value, '请填写您的原因描述'],
     ],
+    // @outside `VProvince` takes a city's code too.
     post: (quiet) =>
       call(
         '/Clue/TurnOutClue',
