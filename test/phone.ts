@@ -13,8 +13,8 @@ type Json = Record<string, any>;
  * A service's reply, or a function that makes one from what was sent. `lost`: the line breaks; when a function returns
  * it, the service does its work, and only its answer is lost. `pending`: the reply comes when the test calls `answer`.
  */
-export type Scripted<Reply = Json, Sent = any> =
-  Reply | ((data: Sent) => Reply | typeof lost) | typeof lost | typeof pending;
+export type Scripted<Reply = Json, Posted = any> =
+  Reply | ((data: Posted) => Reply | typeof lost) | typeof lost | typeof pending;
 type Some<T> = T extends readonly (infer Row)[] ? readonly Some<Row>[] : { [Field in keyof T]?: Some<T[Field]> };
 type Contracted = { [P in Path]?: Scripted<Some<HeldReply<P>>, Sent<P>> };
 /** What each path answers. A test says no more of a reply than it needs. */
@@ -393,10 +393,10 @@ export class FakePhone {
           if (own.deaf) throw { kind: 'denied', message: own.deaf };
           const path = `${folder}${own.recorded.length + 1}.amr`;
           let stop = () => {};
-          const file = new Promise<string>((done) => {
+          const file = new Promise<string>((end) => {
             stop = () => {
               own.files.set(path, new Blob(['sound']));
-              done(path);
+              end(path);
             };
           });
           own.recorded.push(stop);
@@ -404,8 +404,8 @@ export class FakePhone {
         },
         async play(source) {
           let stop = () => {};
-          const ended = new Promise<void>((done) => {
-            stop = done;
+          const ended = new Promise<void>((end) => {
+            stop = end;
           });
           const playing = { source, duration: 65, position: 0, ended, stop };
           own.heard.push(playing);

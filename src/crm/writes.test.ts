@@ -1,13 +1,7 @@
 import { expect } from 'vitest';
 import { answered } from '../../test/after_sales';
-import type { Page } from '../../test/driver';
-import { testWrites, type Write } from '../../test/writes';
+import { tap, testWrites, type Write } from '../../test/writes';
 
-const tap =
-  (...names: string[]) =>
-  async (page: Page) => {
-    for (const name of names) await page.tap(name);
-  };
 const toList = (list: string): [string, string] => [`crm/views/${list}`, 'refreshList'];
 
 const station = 'crm/views/channel_information/service_station_information';

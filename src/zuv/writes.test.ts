@@ -1,12 +1,7 @@
 import { done, type Page } from '../../test/driver';
 import { pictureFile } from '../../test/pictures';
-import { testWrites, type Write } from '../../test/writes';
+import { tap, testWrites, type Write } from '../../test/writes';
 
-const tap =
-  (...names: string[]) =>
-  async (page: Page) => {
-    for (const name of names) await page.tap(name);
-  };
 const typed =
   (field: string, text: string, ...taps: string[]) =>
   async (page: Page) => {

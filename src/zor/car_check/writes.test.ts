@@ -1,8 +1,8 @@
 import { expect, vi } from 'vitest';
-import { done, type Page } from '../../../test/driver';
+import { done } from '../../../test/driver';
 import { draw } from '../../../test/hand';
 import { pictureFile } from '../../../test/pictures';
-import { testWrites, type Write } from '../../../test/writes';
+import { tap, testWrites, type Write } from '../../../test/writes';
 
 const vin = 'LZU5B36D1T2103100';
 const scan = '/ScancodeAndCheck';
@@ -10,11 +10,6 @@ const images = `${scan}/GetCheckExceptionImgList`;
 const photos = ['1', '2'].map((IMGID) => ({ IMGID, DTSTAMP: '2026-03-16 09:08:07.120' }));
 const warehouse = { WHID: '3101', WHCODE: 'W1', WHNAME: '一库', VPROPERTYWH: '中转库' };
 const centre = '/SysCommon/getCenterPoint';
-const tap =
-  (...names: string[]) =>
-  async (page: Page) => {
-    for (const name of names) await page.tap(name);
-  };
 
 const explained = {
   screen: 'zor/views/car_check/review_submit_or_view',

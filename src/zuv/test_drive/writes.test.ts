@@ -1,6 +1,6 @@
 import { done, type Page } from '../../../test/driver';
 import { draw } from '../../../test/hand';
-import { testWrites, type Write } from '../../../test/writes';
+import { tap, testWrites, type Write } from '../../../test/writes';
 
 const staff = [{ iD: '5', vPersonName: '李晓明' }];
 const lists = {
@@ -29,11 +29,6 @@ const drive = {
 };
 const [readDrive, drives] = ['/TestDrive/GetTestDriveInfoByID', '/TestDrive/GetTestDriveList'];
 const toDriveList: [string, string] = ['zuv/views/test_drive/test_drive_list', 'refreshListData'];
-const tap =
-  (...names: string[]) =>
-  async (page: Page) => {
-    for (const name of names) await page.tap(name);
-  };
 const typed =
   (fields: Record<string, string>, ...taps: string[]) =>
   async (page: Page) => {

@@ -2,15 +2,10 @@ import { beforeEach } from 'vitest';
 import { activity, canSubmit, canWithdraw, photo, tooLate } from '../../../../test/activity';
 import { done, type Page } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
-import { testWrites, type Write } from '../../../../test/writes';
+import { tap, testWrites, type Write } from '../../../../test/writes';
 
 /** The writes about activities and publicity, and those of the check of an outlet. */
 
-const tap =
-  (...names: string[]) =>
-  async (page: Page) => {
-    for (const name of names) await page.tap(name);
-  };
 const photograph = (path: string, tile: string, source?: string) => (page: Page) => shoot(page, tile, path, source);
 const withdrawn = '活动照片已取消成功，请维护活动照片信息';
 const toList: [string, string][] = [['zor/views/market_activity/market_summaryreport_list', 'updateList']];

@@ -40,7 +40,7 @@ async function load(): Promise<void> {
 const loaded =
   <T,>(read: () => T) =>
   async () => {
-    if (!lists.value) await load();
+    await load();
     return read();
   };
 

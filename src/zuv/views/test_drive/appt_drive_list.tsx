@@ -82,6 +82,7 @@ screen('zuv/views/test_drive/appt_drive_list', {
             again
             active={tab}
             tabs={tabs}
+            // @outside A tap on a tab also ends the search.
             onChoose={() => {
               search.value = '';
               reload();

@@ -42,6 +42,7 @@ screen('zuv/views/test_drive/appt_drive_select', {
     <Page
       title="选择预约单"
       top={<SearchRow value={search} placeholder="客户姓名/电话" onSearch={() => appointments.restart()} />}
+      // @outside Where nothing is found, the appointment can't be dropped either.
       foot={appointments.rows.value.length > 0 && <Button onTap={() => choose()}>不关联预约单</Button>}
     >
       <List

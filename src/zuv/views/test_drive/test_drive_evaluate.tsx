@@ -121,6 +121,7 @@ const QuestionRow = ({ of: question }: { of: Question }) => {
         {question.VQusName}：<b>{text}</b>
       </span>
       <Stars
+        // @outside Always four, however many grades the dictionary has.
         of={4}
         lit={star}
         label={question.VQusName ?? ''}

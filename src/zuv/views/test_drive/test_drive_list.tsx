@@ -119,7 +119,7 @@ screen('zuv/views/test_drive/test_drive_list', {
           <Tabs
             active={state}
             onChoose={newSearch}
-            tabs={states.value.map(({ code, text }) => ({ key: code, name: text }))}
+            tabs={states.value.map((one) => ({ key: one.code, name: one.text }))}
           />
           <SearchRow value={text} placeholder="请输入客户姓名/电话/牌照号" onSearch={newSearch} />
         </>

@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zuv/views/tracking/to_be_tracked_list': {
       events: {
-        /** A follow-up was saved: a new one when `newFlag` is "1". */
+        /** A follow-up was saved. @outside `newFlag`: "1" for a new one. */
         refreshTrackList: { newFlag: '0' | '1' };
         /** An opportunity was saved. */
         refreshTrackAcountList: { cusID: string };
