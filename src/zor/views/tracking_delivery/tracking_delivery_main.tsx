@@ -93,6 +93,7 @@ const list = pagedList({
   size: 5,
   delay: 300,
   async fetch(page) {
+    // A pull comes here without `search`.
     if (!range.fits()) return unsent;
     // The form has changed since page 1: the next page would not belong to it.
     if (page > 1 && (scope() !== listed.scope || tab.peek() !== listed.tab)) {

@@ -61,19 +61,22 @@ async function lookFor(text: string, reply: Scripted) {
   const page = await start(dealer, { [vinPath]: reply });
   await page.type('VIN码或其后8位', text);
   await page.tap('查询');
-  expect(document.querySelector('[aria-selected=true]')).toBeNull();
   return page;
 }
+const chosenTab = () => document.querySelector('[aria-selected=true]');
 test.each([
   [vin, done()],
   ['T2103100', done({ VVin: vin })],
 ])('looking for "%s" finds a vehicle', async (text, reply) => {
   const page = await lookFor(text, reply);
-  expect(page.box || page.toasts.join()).toBe('');
+  expect([page.box || page.toasts.join(), chosenTab()]).toEqual(['', null]);
   expect(page.sent(path).slice(1)).toEqual([
     { roleType: 'dea', roleId: '2001', carType: '', searchType: '', search: vin },
   ]);
-  // The search has counted one vehicle only: each tab asks for all counts again, until an answer comes.
+});
+
+test('after a search each tab asks for all counts again, until an answer comes', async () => {
+  const page = await lookFor(vin, done());
   page.phone.replies[path] = refused('系统繁忙');
   for (const state of ['在途', '待结算']) await page.tap(state);
   expect(page.sent(path).slice(2)).toMatchObject([
@@ -88,30 +91,47 @@ test.each([
   ['T2103100', '未找到', refused('未找到')],
 ])('looking for "%s" finds nothing: %s', async (text, told, reply) => {
   const page = await lookFor(text, reply);
-  expect(page.box || page.toasts.join()).toBe(told);
+  expect([page.box || page.toasts.join(), chosenTab()]).toEqual([told, null]);
   expect(page.sent(path).slice(1)).toEqual([]);
-  // The rows in sight are still those of the first tab, and so is their next page.
-  if (page.box) await page.tap('确定');
+});
+
+test('after a search that found nothing, the next page is that of the rows in sight', async () => {
+  const page = await lookFor('T2103100', done({}));
+  await page.tap('确定');
   await page.tap('上拉显示更多');
   expect(page.sent(path)[1]).toMatchObject({ carType: '0', pageNum: 2 });
 });
 
 const info = '/TrackingVehicle/GetVehicleInfo';
-const dealerList = [{ nDealerID: 1 }, { nDealerID: 2 }];
+const openVehicle = (organisation: object, reply: Scripted) =>
+  open(
+    'zor/views/tracking_vehicle/tracking_vehicle_main_new',
+    { [vinPath]: done({ VVin: vin }), [info]: reply },
+    {
+      params: { vVin: vin, jobno: 'P1' },
+      records: {
+        UserInfo_ZOR: {
+          userinfo: { companyid: '20' },
+          bussinessinfo: [organisation],
+          dealerList: [{ nDealerID: 1 }, { nDealerID: 2 }],
+        },
+      },
+    },
+  );
 test.each([
   [office, { vOrgType: 'A10', vParentID: '10', vBussinessID: '1011', vDealerID: '1,2' }],
   [dealer, { vOrgType: 'B10', vParentID: '0', vBussinessID: '2001', vDealerID: '1,2' }],
 ])('one vehicle, as far as %o may know it', async (organisation, scope) => {
   const found = { VVIN: vin, vShipmentInfo: { dInvTransport: 0, vCarrier: '' }, vExpInfo: [{ vExpMessage: '停留' }] };
-  const records = { UserInfo_ZOR: { userinfo: { companyid: '20' }, bussinessinfo: [organisation], dealerList } };
-  const detail = 'zor/views/tracking_vehicle/tracking_vehicle_main_new';
-  const replies = { [vinPath]: done({ VVin: vin }), [info]: done(found) };
-  const page = await open(detail, replies, { params: { vVin: vin, jobno: 'P1' }, records });
+  const page = await openVehicle(organisation, done(found));
   expect(page.sent(info)).toEqual([{ vBillType: '02', vVin: vin, vCompanyID: '20', ...scope }]);
   expect(page.text).toContain('未能获取到车辆当前位置');
   expect(page.text).toContain('0天');
   expect(page.text).toContain('1.停留');
   expect(page.text).not.toContain('承运商');
-  const missing = await open(detail, { ...replies, [info]: done() }, { params: { vVin: vin }, records });
-  expect(missing.box).toBe('没有获取到VIN对应的车辆，请核对您输入的VIN码！');
+});
+
+test('one vehicle that the service does not know', async () => {
+  const page = await openVehicle(dealer, done());
+  expect(page.box).toBe('没有获取到VIN对应的车辆，请核对您输入的VIN码！');
 });
