@@ -94,7 +94,7 @@ test('a new version leaves what is open alone and is there at the next start', a
   slow!.destroy();
 
   await cutLine();
-  const isNew = async () => {
+  const startsAsNew = async () => {
     await page.reload();
     const told = page.waitForFunction(() => document.title === '新版', undefined, { timeout: 8000 });
     return told.then(
@@ -103,7 +103,7 @@ test('a new version leaves what is open alone and is there at the next start', a
     );
   };
   // A phone that is slow to let go of the page before gets the new version one start later.
-  await expect.poll(isNew).toBe(true);
+  await expect.poll(startsAsNew).toBe(true);
   await login().getByRole('button', { name: '确定' }).click();
   await login().getByRole('button', { name: '二级网点登录' }).click();
   await screenOf('launch_branch/views/login_branch').getByLabel('二网代码').waitFor();

@@ -26,7 +26,6 @@ async function openList() {
 }
 const billClosed = () => closed(`${folder}repairmanagetab`);
 async function openBill(tab: string, number: string) {
-  await billClosed();
   const tasks = screenOf(`${folder}repairfeedback`);
   await tasks.getByRole('tab', { name: tab }).click();
   await tasks.getByText(number).click();
@@ -52,12 +51,14 @@ test('a repair is accepted, given to a group, started and completed', async () =
   await groups.getByText('底盘二组').click();
   await groups.getByRole('button', { name: '保存' }).click();
   await groups.getByRole('button', { name: '确定' }).click();
+  await billClosed();
 
   await openBill('上传照片', 'BX2026310183');
   await go('维修开始');
   await confirm(page, '工单状态：维修开始');
   await shell().getByRole('button', { name: '上传照片' }).waitFor();
   await shell().getByRole('button', { name: '返回' }).click();
+  await billClosed();
 
   await openBill('完成报修', 'BX2026310099');
   await go('维修完成');

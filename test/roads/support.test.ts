@@ -7,7 +7,7 @@ road({ withDevices: true });
 const support = (name: string) => screenOf(`dud/views/service_support/${name}` as ScreenId);
 const upload = '/sup/app/subProblemAccessory';
 
-test('a mechanic asks for help on a weak line, his station passes it on, an expert answers', async () => {
+test('a mechanic asks for help on a weak line, his station passes it on, and he answers a colleague', async () => {
   const menu = await signInDealer();
   // The count shows that the module has signed its user in. The application starts with this user's number.
   await menu.getByRole('button', { name: /^异常协助\s*\d/ }).waitFor();

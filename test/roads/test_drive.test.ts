@@ -17,7 +17,7 @@ road();
 
 const screen = (name: string) => screenOf(`zuv/views/test_drive/${name}` as ScreenId);
 
-test('a test drive is booked, applied for, completed with its photos, rated and signed', async () => {
+test('a booked test drive is confirmed, applied for and completed with its photos; another one is rated and signed', async () => {
   const menu = await signInDealer();
   const bookings = await openItem(menu, '试驾预约', 'zuv/views/test_drive/appt_drive_list');
   const booking = bookings.locator('.entry').first();

@@ -6,7 +6,7 @@ road();
 
 const screen = (name: string) => screenOf(`zor/views/${name}` as ScreenId);
 
-test("a dealer moves his fence over a bad line, and the maker's office finds the change", async () => {
+test("a dealer moves his fence after a refusal, and the maker's office finds the change", async () => {
   const dealer = await signInAs('dealer');
   const fence = await openItem(dealer, '电子围栏', 'zor/views/e_fence/e_fence');
   await fence.getByText('400 米').waitFor();
