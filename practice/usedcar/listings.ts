@@ -76,6 +76,7 @@ const detailOf = (one: Offer) => ({
   VCOLOR: nameOf('USCColor', one.truck.colour),
   CERTIFICATENO: '',
   DSTRORISKENDED: one.insured,
+  // The end of the commercial insurance, whatever the name says.
   DANNUALINSEND: one.insured,
   VADDRESS: `${one.dealer.province}${one.dealer.city}`,
 });

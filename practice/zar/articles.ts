@@ -1,5 +1,5 @@
 import { type Answers, refused } from '../server';
-import { ago, dayAgo } from '../world';
+import { ago } from '../world';
 
 /** The article-sharing service: articles and notices that the maker sends to every dealer. */
 const labels = ['用车保养', '金融政策', '新车上市', '司机故事'].map((VLABELNAME, at) => ({
@@ -35,7 +35,7 @@ const notices = Array.from({ length: 6 }, (_, at) => ({
 }));
 
 const answered = <T extends object>(more: T) => ({ status: '1', message: '', ...more });
-const inDays = ({ DDOWNTIME }: { DDOWNTIME: string }, from = dayAgo(30), to = dayAgo(0)) =>
+const inDays = ({ DDOWNTIME }: { DDOWNTIME: string }, from: string, to: string) =>
   DDOWNTIME.slice(0, 10) >= from && DDOWNTIME.slice(0, 10) <= to;
 /** The counts for all tabs, and the rows of the chosen one: "01" still to do, "02" done, anything else all. */
 function parted<T>(all: T[], isDone: (one: T) => boolean, part: string) {

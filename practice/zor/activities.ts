@@ -27,7 +27,8 @@ interface Paper {
 }
 interface Expenses {
   sent: boolean;
-  people: string | number;
+  /** How many people came. */
+  attendance: string | number;
   costs: readonly CostItem[];
   invoices: Paper[];
   proofs: Paper[];
@@ -128,14 +129,14 @@ export const activities: PracticeActivity[] = dealers.flatMap((dealer, firm) =>
         : [],
       expenses: isReported
         ? reportedExpenses(number, !isReturned)
-        : { sent: false, people: '', costs: [], invoices: [], proofs: [] },
+        : { sent: false, attendance: '', costs: [], invoices: [], proofs: [] },
     };
   }),
 );
 function reportedExpenses(number: string, sent: boolean): Expenses {
   return {
     sent,
-    people: 36,
+    attendance: 36,
     costs: [
       { VITEM: '01', VITEMNAME: '场地租赁费', NPRICE: 6000, NQTY: 1, NAMT: '6000.00' },
       { VITEM: '04', VITEMNAME: '餐饮费', NPRICE: 45, NQTY: 36, NAMT: '1620.00' },
@@ -296,7 +297,7 @@ export default {
     },
 
     '/MarketActivity/GetBillImgList': about((activity) => {
-      const { sent, people, costs, invoices, proofs } = activity.expenses;
+      const { sent, attendance, costs, invoices, proofs } = activity.expenses;
       return done(
         {
           ...flagsOf(activity, sent),
@@ -305,7 +306,7 @@ export default {
           billImgList: invoices,
           billCount2: 5,
           evidenceImgList: proofs,
-          vNReport: people,
+          vNReport: attendance,
         },
         costs,
       );
@@ -339,7 +340,7 @@ export default {
         });
       Object.assign(expenses, {
         sent: data.vSaveType === '10',
-        people: data.nReport,
+        attendance: data.nReport,
         costs: data.vItemPriceList,
         invoices: keep(expenses.invoices, data.vEventTickets),
         proofs: keep(expenses.proofs, data.vTestifyList),

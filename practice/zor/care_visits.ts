@@ -143,8 +143,8 @@ visits.forEach((visit, at) => {
   visit.record.NBUDGET = visit.costs[0]!.NAMT;
 });
 
-/** The customer's vehicles, two at most, before he has said anything of them. */
-const vehicleUse = ({ customer }: Visit) => {
+/** The customer's vehicles, two at most. Once he has been visited, all are in use. */
+const vehicleUse = ({ customer, record }: Visit) => {
   const at = customers.indexOf(customer);
   return vehicles
     .slice(at * 2 + 40)
@@ -152,7 +152,7 @@ const vehicleUse = ({ customer }: Visit) => {
     .map(({ vin }, row) => ({
       vVin: vin,
       vLpn: `鲁A${20318 + at * 71 + row * 7}`,
-      vUseStatus: '',
+      vUseStatus: record.VTATUS ? '正常使用' : '',
       vUseStatusDesc: '',
     }));
 };
@@ -160,7 +160,7 @@ const vehicleUse = ({ customer }: Visit) => {
 const answers = new Map<string, StoredAnswers>();
 const answersOf = (visit: Visit): StoredAnswers =>
   answers.get(visit.id) ?? {
-    useStatusList: vehicleUse(visit).map((use) => ({ ...use, vUseStatus: visit.record.VTATUS ? '正常使用' : '' })),
+    useStatusList: vehicleUse(visit),
     buyList: [],
     suggestList: visit.record.VTATUS ? [{ ID: `s${visit.id}`, VREMARK: '希望配件到货再快一些' }] : [],
   };
@@ -253,6 +253,7 @@ export default {
     },
     '/CustomerVisit/UpdPhoto': ({ vId }) => (visitOfRecord(vId) ? done() : refused('没有找到这次拜访')),
     '/CustomerVisit/SaveCustomer': ({ visitData, visitDataList, srcVisitDataList, vStatus }) => {
+      // The form sends back all that it was given, also the id, which it doesn't read.
       const visit = visitOf((visitData as { NDETAILID?: string }).NDETAILID);
       if (!visit) return refused('没有找到这次拜访');
       if (visit.record.VTATUS === '03') return refused('该拜访已发布，不能修改！');

@@ -23,11 +23,11 @@ import {
  */
 export const checkRadius = 20000;
 const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
-/** Some vehicles have no box that tells where they are. */
+/** Some vehicles have no box that tells where they are. Those of the bills, which are copies, all have one. */
 const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
 const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > checkRadius;
 export const whyAway = (vehicle: Vehicle) =>
-  isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围20KM` : '';
+  isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围${checkRadius / 1000}KM` : '';
 const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);
 
 /** The type of the check that covers a vehicle: at a dealer's its own kind, in a warehouse "04" for all kinds. */

@@ -26,6 +26,9 @@ function answersOf(vehicle: Vehicle): Answered[] {
 }
 const isComplaint = ({ vType, vSelect }: Answered) => vType === '02' && vSelect === '0';
 const hasComplaint = (vehicle: Vehicle) => answersOf(vehicle).some(isComplaint);
+/** The vehicles with a complaint about one item. */
+const complainedOf = (all: Vehicle[], item: string) =>
+  all.filter((vehicle) => answersOf(vehicle).some((one) => one.vName === item && isComplaint(one)));
 
 /** The evaluated vehicles that an organisation may see, of some days. */
 function evaluated({ vOrgType, vOrgID, vBeginDate, vEndDate }: Record<string, string>): Vehicle[] {
@@ -79,7 +82,7 @@ const items = (all: Vehicle[]) =>
     .map(({ vName }) => ({
       VEVALUATEDESC: vName,
       NTOTAL: all.length,
-      NBAD: all.filter((vehicle) => answersOf(vehicle).some((one) => one.vName === vName && isComplaint(one))).length,
+      NBAD: complainedOf(all, vName).length,
     }));
 
 /** How many of the receivers were satisfied, in per cent. */
@@ -115,13 +118,7 @@ export default {
     },
     '/CarCheckCount/GetEvaluateList': ({ vQueryType, vQueryKey, ...query }) => {
       const found = evaluated(query);
-      if (vQueryKey !== undefined)
-        return done(
-          null,
-          found
-            .filter((vehicle) => answersOf(vehicle).some((one) => one.vName === vQueryKey && isComplaint(one)))
-            .map(vehicleRow),
-        );
+      if (vQueryKey !== undefined) return done(null, complainedOf(found, vQueryKey).map(vehicleRow));
       if (vQueryType === '01') return done(null, items(found));
       if (vQueryType === '03')
         return done(

@@ -56,7 +56,7 @@ const plan = (one: PracticeActivity) => ({
   VPLANENDDATE: one.end,
   VMANAGER: one.manager,
   VMOBILE: one.mobile,
-  PERSONCOUNT: one.expenses.people || 40,
+  PERSONCOUNT: one.expenses.attendance || 40,
 });
 
 export default {
