@@ -24,8 +24,7 @@ interface Account {
   province: string;
   city: string;
   street: string;
-  /** The cities between which its vehicles drive. */
-  from: string;
+  /** The city to which its vehicles drive from its own. */
   to: string;
   /** How many vehicles it has, and how many it has bought from the maker. */
   vehicles: number;
@@ -39,7 +38,7 @@ const below = (limit: number) => Math.floor(roll() * limit);
 const cities = provinces.flatMap((province) =>
   province.children.filter(({ text }) => text.endsWith('市')).map((city) => ({ province, city })),
 );
-const cityWith = (code: string) => cities.find(({ city }) => city.value === code);
+const cityName = (code: string) => cities.find(({ city }) => city.value === code)?.city.text ?? '';
 const words = '远通 恒达 中远 顺程 鼎盛 金桥 华运 海陆 捷安 新丝路 北斗 长风 万里 齐鲁 江海 宏图'.split(' ');
 const trades = ['', '快运', '集装箱运输', '煤炭物流', '建材运输', '冷链物流', '危化品运输'];
 const posts = [
@@ -64,7 +63,6 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
     province: place.province.value,
     city: place.city.value,
     street: `${pick(['物流园', '迎宾路', '工业大道', '港城路', '站前街'], roll())}${10 + below(280)}号`,
-    from: place.city.value,
     to: pick(cities, roll()).city.value,
     vehicles,
     bought: Math.floor(vehicles * roll()),
@@ -80,7 +78,6 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
   };
 });
 const accountWith = (id: unknown) => accounts.find((account) => account.id === String(id));
-const cityName = (code: string) => cityWith(code)?.city.text ?? '';
 const industry = ({ kind }: Account) => dictionaryName('SPINDUSTRY', kind);
 const goods = ({ kind }: Account) => dictionaryName('VTRANSPORTGOODS', kind);
 
@@ -92,7 +89,7 @@ const listed = (account: Account) => ({
   VLEVELNAME: dictionaryName('SPCUSLEVEL', account.level),
   VINDUSTRYNAME: industry(account),
   VTRANSPORTGOODSNAME: goods(account),
-  VTRANSPORTLINE: `${cityName(account.from)}-${cityName(account.to)}`,
+  VTRANSPORTLINE: `${cityName(account.city)}-${cityName(account.to)}`,
   NCARCOUNT: account.vehicles,
   NSALECOUNT: account.bought,
 });
@@ -243,10 +240,10 @@ export default {
       ),
     '/KeyAccountVisit/GetKAListForMap': ({ vSortKey, vSortOrder, ...query }) => {
       const found = asked(query).filter(
-        ({ kind, from, to, bought }) =>
+        ({ kind, city, to, bought }) =>
           fits(query.vIndustry, kind) &&
           fits(query.vTransportGoods, kind) &&
-          fits(query.nTransportLine, from) &&
+          fits(query.nTransportLine, city) &&
           fits(query.nTransportLineEnd, to) &&
           bought >= Number(query.nSaleCountStart) &&
           bought <= Number(query.nSaleCountEnd || Number.POSITIVE_INFINITY),
@@ -294,8 +291,8 @@ export default {
         result: written.vVisitResult,
       });
       for (const { IMGID, VDESC } of vPicDescList as Photo[]) {
-        const one = visit.photos.find((photo) => photo.IMGID === IMGID);
-        if (one) one.VDESC = VDESC;
+        const described = visit.photos.find((one) => one.IMGID === IMGID);
+        if (described) described.VDESC = VDESC;
       }
       return done();
     },
@@ -359,7 +356,7 @@ export default {
         VRANKING: `全省第 ${1 + (Number(vKAID) % 20)} 位`,
         VGOODSNAME: goods(account),
         VGOODSSOURCE: '长期合同货源',
-        NLINENAME: cityName(account.from),
+        NLINENAME: cityName(account.city),
         NLINEENDNAME: cityName(account.to),
         VCARNATURE: '自有车辆为主，少量挂靠',
         VCARCYCLE: '5 年',

@@ -69,10 +69,12 @@ export default {
     '/MarketActivity/GetActivityList': (asked) =>
       done(
         null,
-        rows(asked, (one) => {
-          const isAsked = !asked.vPlanStatus || states.get(one) === asked.vPlanStatus;
-          return isAsked && (!asked.vZorDealerId || one.dealer.id === asked.vZorDealerId);
-        }),
+        rows(
+          asked,
+          (one) =>
+            (!asked.vPlanStatus || states.get(one) === asked.vPlanStatus) &&
+            (!asked.vZorDealerId || one.dealer.id === asked.vZorDealerId),
+        ),
       ),
     '/MarketActivity/GetActivityDetail': about((one) => {
       // The practice reviewers judge an activity as soon as its photos are sent.

@@ -29,13 +29,13 @@ export default {
       done(
         null,
         vSearchType === '1'
-          ? offices.map(({ id, name, dealers }) => ({
+          ? offices.map((office) => ({
               ...rowOf(
-                name,
-                dealers.map((dealer) => accountOf(dealer, vYM)),
+                office.name,
+                office.dealers.map((dealer) => accountOf(dealer, vYM)),
               ),
-              NORGID: id,
-              NCLICKFLAG: dealers.length ? 1 : 0,
+              NORGID: office.id,
+              NCLICKFLAG: office.dealers.length ? 1 : 0,
             }))
           : offices
               .find(({ id }) => id === vBusinessID)

@@ -103,7 +103,7 @@ const publicityItem = (item: SiteItem) => ({
   // "2": the item is handed in, and can be taken back.
   ISCANSUBMIT: isOpen(item) ? '1' : item.state === '01' ? '2' : '0',
 });
-const withItem = (items: SiteItem[], kind: 'photos' | 'examples') =>
+const photosOf = (items: SiteItem[], kind: 'photos' | 'examples') =>
   items.flatMap((item) => item[kind].map((one) => ({ ...one, ITEMID: item.id })));
 const publicityPage = (items: SiteItem[], check: string) => {
   const { VDATEBEGIN: vDateBegin, VDATEEND: vDateEnd } = checks.find(({ ID }) => ID === check) ?? checks[0]!;
@@ -162,12 +162,12 @@ export default {
       }),
     '/MarketActivity/GetPublicityCheckItemList': ({ vZorDealerId, vID }) => {
       const items = publicityItems(vZorDealerId, vID);
-      const photos = { datalist1: withItem(items, 'photos') };
-      return done(publicityPage(items, vID), withItem(items, 'examples'), photos);
+      const photos = { datalist1: photosOf(items, 'photos') };
+      return done(publicityPage(items, vID), photosOf(items, 'examples'), photos);
     },
     '/MarketActivity/GetPublicityCheckItemImgList': ({ vZorDealerId, vID, vItemID }) => {
       const items = publicityItems(vZorDealerId, vID).filter(({ id }) => id === vItemID);
-      return done(publicityPage(items, vID), withItem(items, 'photos'));
+      return done(publicityPage(items, vID), photosOf(items, 'photos'));
     },
     '/MarketActivity/UploadPublicityCheckFile': ({ vItemID, vFileData }) => addPhoto(itemWith(vItemID), vFileData),
     '/MarketActivity/DeletePublicityCheckFile': removePhoto,

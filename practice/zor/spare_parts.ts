@@ -110,9 +110,9 @@ export default {
     },
     '/SparepartService/GetCenterAndServiceList': () =>
       done({
-        centerAndServiceList: centres.map(({ name, stations }) => ({
-          vspacntrname: name,
-          childrens: stations.map((station) => ({ vdlrname: station.name, vdealerid: station.dealer!.id })),
+        centerAndServiceList: centres.map((centre) => ({
+          vspacntrname: centre.name,
+          childrens: centre.stations.map((station) => ({ vdlrname: station.name, vdealerid: station.dealer!.id })),
         })),
       }),
     '/SparepartService/GetSparepartTrackList': (asked) =>

@@ -140,7 +140,7 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
   const isMaker = kind === 'maker';
   const partner = partners[login];
   const { id, code, name } = partner?.at ?? (isMaker ? office : dealer);
-  const group = post === '59' && dealerGroups.find(({ dealers }) => dealers.includes(dealer));
+  const group = post === '59' && dealerGroups.find((one) => one.dealers.includes(dealer));
   return {
     ORGTYPE: partner?.ORGTYPE ?? (isMaker ? 'A10' : 'B10'),
     PARENTID: isAtHeadquarters ? '0' : headquarters.id,

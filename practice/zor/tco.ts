@@ -123,7 +123,7 @@ function analysisOf(record: TcoRecord) {
   ];
   const cost = sum(groups.flatMap(([, items]) => items));
   const income = trips * field('NONEWAYFREIGHT') * (1 - field('NAVGEMPTYNOLOAD') / 100);
-  const used = field('NRESETPRICE') * Number(record.VYEARNEWRATEDESC || 0) * field('NTECNEWRATE') * field('NADJVALUE');
+  const used = field('NRESETPRICE') * field('VYEARNEWRATEDESC') * field('NTECNEWRATE') * field('NADJVALUE');
   /** An amount as a whole, for a month and for a kilometre. */
   const figures = (VSTATMODE: string, amount: number) => ({
     VSTATMODE,
