@@ -1,5 +1,5 @@
 import type { Sent } from '../../src/common/services';
-import { type ReviewState, stateAfter } from '../../src/crm/repairbill/reviews';
+import { type PaperKind, paperName, type ReviewState, stateAfter } from '../../src/crm/repairbill/reviews';
 import { keepFile, keepPaper } from '../pictures';
 import type { Answers, Session } from '../server';
 import { answered, createdBetween, denied, on, photoPath, rowOf } from './bills';
@@ -35,7 +35,7 @@ const listOf = (names: Record<string, string>) => Object.entries(names).map(([VC
 
 let lastPicture = 860000;
 /** Draws a letter or a settlement sheet; the result is the picture's id. */
-const draw = (bill: Bill, kind: '01' | '02') => {
+const draw = (bill: Bill, kind: PaperKind) => {
   const id = String(++lastPicture);
   const { vehicle, number } = bill;
   const own = [
@@ -98,7 +98,7 @@ billsElsewhere.push(
 function decide(bill: Bill, data: Sent<'/BillTest/DealWTSBill'>) {
   const paper = paperOf(bill, data.vType);
   const step = data.vOprtType;
-  if (!paper.photo) return denied(data.vType === '02' ? '请先上传结算单！' : '请先上传委托书！');
+  if (!paper.photo) return denied(`请先上传${paperName(data.vType)}！`);
   // Only a paper that waits for its review can be decided on, and only one that doesn't can be applied for.
   if ((step === '01') === (paper.review === 'waiting')) return denied('审核状态已变更，请刷新后重试！');
   paper.review = reviewAfter[step];

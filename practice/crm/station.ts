@@ -5,6 +5,7 @@ import { answered, denied, photoPath } from './bills';
 import { groups, station } from './story';
 
 /** What the practice station has told of itself, and its technicians. What changes waits for a review. */
+
 const reviews: Record<string, string> = { '01': '待审核', '02': '审核通过', '03': '审核未通过' };
 /** An item that the station can change. Each change is reviewed. */
 const item = (type: number, auditStatus: string, more: StoredItem): StoredItem => ({

@@ -1,5 +1,5 @@
 import { metresBetween } from '../../src/common/coordinates';
-import type { ServiceType } from '../../src/crm/repairbill/bill';
+import { BillState, type ServiceType } from '../../src/crm/repairbill/bill';
 import type { Answers } from '../server';
 import { isoDay, moment } from '../world';
 import { answered, denied, on } from './bills';
@@ -16,6 +16,12 @@ const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
   dMaintainTime: firstService(bought),
 });
 
+const underWay = [
+  BillState.appraised,
+  BillState.rescueDeparted,
+  BillState.rescueArrived,
+  BillState.photographed,
+] as const;
 /** Repairs that were applied for in a customer's name. */
 const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
   vBillNo: `SQ2026${110021 + at * 13}`,
@@ -23,7 +29,7 @@ const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
   vCustName: vehicle.owner.name,
   vCustTel: vehicle.owner.phone,
   vLicence: vehicle.licence,
-  vStatusName: stateNames[(['22', '23', '24', '25'] as const)[at % 4]!],
+  vStatusName: stateNames[underWay[at % underWay.length]!],
   vAddress: at % 2 ? '济南市历城区工业北路 301 号院内' : '京沪高速济南段 K412+300 应急车道，靠近服务区入口',
   dCreateTime: moment(before((at + 1) * 17)),
 }));
@@ -88,13 +94,13 @@ export default {
       const vehicle = vehicles.find(({ id }) => id === nID);
       if (!vehicle) return denied('没有找到该车辆！');
       // The application becomes a bill, which the station finds among its tasks.
-      const bill = newBill(String(vServiceType) as ServiceType, '01', {
+      const bill = newBill(String(vServiceType) as ServiceType, BillState.reported, {
         vehicle,
         sender: { name: vCustName, phone: vCustTel },
         call: vDesc,
         urgent: vLevel === '2',
         address: vAddress,
-        course: [{ state: '01', at: new Date() }],
+        course: [{ state: BillState.reported, at: new Date() }],
       });
       bills.push(bill);
       applications.unshift({
@@ -104,7 +110,7 @@ export default {
         vCustTel,
         vAddress,
         vLicence: vehicle.licence,
-        vStatusName: stateNames['01'],
+        vStatusName: stateNames[BillState.reported],
         dCreateTime: moment(new Date()),
       });
       return answered();

@@ -18,7 +18,7 @@ const formOf = ({ number, id, stamp, state }: Technical) => ({
   dtstamp: String(stamp),
   vStatues: state,
 });
-const vBillNo = () => bills.find(({ supported }) => supported)!.number;
+const vBillNo = () => bills.find(({ support }) => support)!.number;
 const stationMenu = { vSysMode: 'ZUV', vOprtType: '34' };
 const regionMenu = { vSysMode: 'ZOR', vOprtType: '31' };
 

@@ -1,6 +1,6 @@
 import { servicePaths } from '../../src/common/build_settings';
 import { format } from '../../src/common/dates';
-import type { BillState } from '../../src/crm/repairbill/bill';
+import { BillState, ServiceType } from '../../src/crm/repairbill/bill';
 import { limits } from '../crm/bills';
 import { type Bill, bills, billsElsewhere, hour, late, newBill } from '../crm/story';
 import { dealers, type Person, people } from '../world';
@@ -65,11 +65,46 @@ interface Kind {
 }
 /** The network's time standards, each for some phases of a repair bill. */
 export const kinds: Kind[] = [
-  { id: '11', code: 'SVC01', name: '受理超时', measure: '受理时长', clears: '服务站受理报修单', phases: ['01'] },
-  { id: '12', code: 'SVC02', name: '接待超时', measure: '接待时长', clears: '鉴定员受理', phases: ['02', '04'] },
-  { id: '13', code: 'SVC05', name: '诊断超时', measure: '诊断时长', clears: '开始维修', phases: ['22', '24'] },
-  { id: '14', code: 'SVC03', name: '救援在途超时', measure: '外出时长', clears: '救援人员到达现场', phases: ['23'] },
-  { id: '15', code: 'SVC04', name: '维修超时', measure: '维修时长', clears: '维修完成', phases: ['05', '25'] },
+  {
+    id: '11',
+    code: 'SVC01',
+    name: '受理超时',
+    measure: '受理时长',
+    clears: '服务站受理报修单',
+    phases: [BillState.reported],
+  },
+  {
+    id: '12',
+    code: 'SVC02',
+    name: '接待超时',
+    measure: '接待时长',
+    clears: '鉴定员受理',
+    phases: [BillState.accepted, BillState.arrived],
+  },
+  {
+    id: '13',
+    code: 'SVC05',
+    name: '诊断超时',
+    measure: '诊断时长',
+    clears: '开始维修',
+    phases: [BillState.appraised, BillState.rescueArrived],
+  },
+  {
+    id: '14',
+    code: 'SVC03',
+    name: '救援在途超时',
+    measure: '外出时长',
+    clears: '救援人员到达现场',
+    phases: [BillState.rescueDeparted],
+  },
+  {
+    id: '15',
+    code: 'SVC04',
+    name: '维修超时',
+    measure: '维修时长',
+    clears: '维修完成',
+    phases: [BillState.repairing, BillState.photographed],
+  },
 ];
 
 /** Something said or done about an event or a request. */
@@ -115,17 +150,29 @@ export interface Assist {
 }
 
 // Three bills of the practice station that have been in their phase for too long.
-bills.push(late(newBill('2', '22'), 5), late(newBill('1', '25'), 34), late(newBill('1', '04'), 1.5));
+bills.push(
+  late(newBill(ServiceType.rescue, BillState.appraised), 5),
+  late(newBill(ServiceType.station, BillState.photographed), 34),
+  late(newBill(ServiceType.station, BillState.arrived), 1.5),
+);
 
 const stationOf = new Map<Bill, Station>();
-const phases = ['01', '04', '22', '25', '05', '02'] as const;
+const phases: BillState[] = [
+  BillState.reported,
+  BillState.arrived,
+  BillState.appraised,
+  BillState.photographed,
+  BillState.repairing,
+  BillState.accepted,
+];
 for (const [at, station] of stations.slice(1).entries())
   for (const step of [0, 1, 2]) {
-    const type = at % 2 === step % 2 ? '1' : '2';
+    const type = at % 2 === step % 2 ? ServiceType.station : ServiceType.rescue;
     const phase = phases[(at + step * 2) % phases.length]!;
-    // A truck that is rescued on the road is never received at the station, so its bill can't be in phase "04".
-    const bill = newBill(type, type === '2' && phase === '04' ? '24' : phase, { address: station.name });
-    billsElsewhere.push(late(bill, limits[bill.state]! + at / 2 + step));
+    // A truck that is rescued on the road is never received at the station, so its bill can't be in the phase `arrived`.
+    const state = type === ServiceType.rescue && phase === BillState.arrived ? BillState.rescueArrived : phase;
+    const bill = newBill(type, state, { address: station.name });
+    billsElsewhere.push(late(bill, limits[state]! + at / 2 + step));
     stationOf.set(bill, station);
   }
 

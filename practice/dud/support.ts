@@ -13,6 +13,7 @@ import {
   experts,
   expertTypes,
   fileOf,
+  isOver,
   loose,
   note,
   type Spares,
@@ -111,7 +112,7 @@ function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
  * Whether a request is open ("01") or over ("02"); if it is open, whether it waits for the member ("03") or for others.
  */
 function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
-  const over = ['50', '90'].includes(one.state);
+  const over = isOver(one);
   if (kind === '02') return over;
   if (kind === '01') return !over;
   const waits = one.state === (isTechnical(one) ? waitsFor[member.org] : '00');

@@ -1,10 +1,12 @@
 import { readFileSync } from 'node:fs';
+import { BillState } from '../../src/crm/repairbill/bill';
 import { type Bill, bills } from '../crm/story';
 import { keepPicture } from '../pictures';
 import { voice } from '../voice';
 import { fileAddress, type Member, memberOf, type Note, stepOf } from './story';
 
 /** What stations asked for when they could not repair a truck by themselves: experts, and parts that nobody had. */
+
 export interface Expert {
   id: string;
   name: string;
@@ -128,13 +130,14 @@ const minute = 60000;
 function request(prefix: string, bill: Bill, applicant: Member, text: string, state: string, age: number): Request {
   const at = made++;
   const asked = new Date(Date.now() - age * minute);
-  bill.supported = true;
-  bill.mayComplete = () => mayComplete(bill);
-  bill.cancelRequests = () => {
-    for (const one of openOf(bill)) {
-      one.state = '90';
-      note(one, '取消申请', '', '报修单已完成');
-    }
+  bill.support = {
+    mayComplete: () => mayComplete(bill),
+    cancel: () => {
+      for (const one of openOf(bill)) {
+        one.state = '90';
+        note(one, '取消申请', '', '报修单已完成');
+      }
+    },
   };
   return {
     number: `${prefix}2026${40011 + at * 3}`,
@@ -148,8 +151,9 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
     notes: [{ at: asked, what: '提交申请', by: applicant.person.name, text: '' }],
   };
 }
-const openOf = (bill: Bill) =>
-  [...technicals, ...spares].filter((one) => one.bill === bill && !['50', '90'].includes(one.state));
+/** It was solved or confirmed, or it was cancelled. */
+export const isOver = ({ state }: Request) => state === '50' || state === '90';
+const openOf = (bill: Bill) => [...technicals, ...spares].filter((one) => one.bill === bill && !isOver(one));
 /**
  * Whether a repair bill may be completed. "0": yes, it has no open requests. "1": no, the station has yet to confirm an
  * expert's answer or a region's decision. "2": yes, and the bill's open requests end with it.
@@ -179,7 +183,13 @@ export function askExperts(bill: Bill, applicant: Member, text: string, age = 0)
 }
 
 const [me, colleague, regional] = [memberOf('7501')!, memberOf('7502')!, memberOf('7602')!];
-const inRepair = bills.filter(({ state }) => ['22', '24', '05', '25'].includes(state));
+const repairStates: BillState[] = [
+  BillState.appraised,
+  BillState.rescueArrived,
+  BillState.repairing,
+  BillState.photographed,
+];
+const inRepair = bills.filter(({ state }) => repairStates.includes(state));
 const billAt = (at: number) => inRepair[at % inRepair.length]!;
 const problems = [
   '更换高压油泵后仍然无法启动，轨压只有 80 bar，已检查低压油路和线束，未发现泄漏和断路，请协助判断。',
