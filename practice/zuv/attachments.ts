@@ -45,7 +45,7 @@ const keepPhoto = (photos: Photo[] | undefined, { vFileData, vClass, vDesc }: Re
   photos.push({ id, kind: vClass!, remark: vDesc ?? '', created: new Date(), stamp: newStamp() });
   return done({ id });
 };
-const remark = (photos: Photo[], { id, VDESC }: Record<string, string>) => {
+const saveRemark = (photos: Photo[], { id, VDESC }: Record<string, string>) => {
   const photo = photos.find((one) => one.id === String(id));
   if (photo) photo.remark = VDESC!;
   return photo ? done() : refused('照片不存在！');
@@ -71,7 +71,7 @@ export default {
         nId,
       ),
     '/Tracking/UpdatePhotoRemark': (data) =>
-      remark(
+      saveRemark(
         opportunities.flatMap(({ photos }) => photos),
         data,
       ),
@@ -79,7 +79,7 @@ export default {
     '/Order/UploadOrderContractFile': (data) => keepPhoto(orderOf(data.nMainId)?.photos, data),
     '/Order/DeleteOrderContractFile': ({ nMainId, nId }) => remove([orderOf(nMainId)?.photos ?? []], nId),
     '/Order/UpdatePhotoRemarkForOrder': (data) =>
-      remark(
+      saveRemark(
         orders().flatMap(({ photos }) => photos),
         data,
       ),

@@ -156,6 +156,12 @@ export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
 );
 export const nameOf = (code: string, child: string | undefined) =>
   dictionaries[code]?.find(({ vDictChild }) => vDictChild === child)?.vDictChildName ?? '';
+/** The names of several codes in one text, with commas between them. */
+export const namesOf = (code: string, children: string) =>
+  children
+    .split(',')
+    .map((child) => nameOf(code, child))
+    .join(',');
 
 export default {
   zuv: {

@@ -1,6 +1,6 @@
 import { type Answers, done, type Handler, refused } from '../server';
 import { isoDay } from '../world';
-import { nameOf } from './dictionaries';
+import { nameOf, namesOf } from './dictionaries';
 import { provinces } from './regions';
 import { choiceOf, daysFrom, type Lead, leadOf, leads, newId, newStamp, type Plan, staff } from './story';
 import { productSeries } from './vehicles';
@@ -51,7 +51,7 @@ const inPool = (lead: Lead, data: Record<string, string>) =>
   lead.intent.includes(data.vinformationContent ?? '') &&
   lead.customer.name.includes(data.vcusName ?? '') &&
   lead.customer.phone.includes(data.vcusTel ?? '');
-/** The id of a plain salesman, who follows his own customers and hands out no leads. */
+/** The id of the only one of the staff who may hand out no leads. */
 const salesman = '503';
 const listOf =
   (states: (data: Record<string, string>) => Lead['state'][], row: (lead: Lead) => object): Handler =>
@@ -182,10 +182,6 @@ function afterPlan(plan: Plan): Partial<Lead> {
   if (plan.vinviteResult !== '20') return { state: 'valid' };
   return { state: 'failed', decision: { reason: plan.vspalostReason, note: plan.vtxtaReasonContent } };
 }
-const namesOf = (code: string, children: string) =>
-  codes(children)
-    .map((child) => nameOf(code, child))
-    .join(',');
 
 // What happened before today.
 for (const [at, lead] of leads.entries()) {

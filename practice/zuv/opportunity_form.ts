@@ -1,7 +1,7 @@
 import { dayText } from '../../src/common/dates';
 import { type Answers, done, refused, type Session } from '../server';
 import { type Customer, customers, isoDay, models, type Person, people, pick } from '../world';
-import { nameOf } from './dictionaries';
+import { nameOf, namesOf } from './dictionaries';
 import { productOf, rateName } from './opportunities';
 import { placeOf, provinces } from './regions';
 import {
@@ -78,13 +78,7 @@ const lists = {
 /** What the record's codes mean, each in a field of its own. */
 const names = (codes: Record<string, any>) =>
   Object.fromEntries(
-    Object.entries(dictionaryOf).map(([field, code]) => [
-      `${field}Name`,
-      String(codes[field] ?? '')
-        .split(',')
-        .map((child) => nameOf(code, child))
-        .join(','),
-    ]),
+    Object.entries(dictionaryOf).map(([field, code]) => [`${field}Name`, namesOf(code, String(codes[field] ?? ''))]),
   );
 
 const places = (province: string, city: string, county: string) => {

@@ -42,7 +42,7 @@ interface Monitor {
   isSupport: number;
   isReady: number;
 }
-export interface CheckedController extends Omit<Controller, 'readyStateList'> {
+export interface CheckedController extends Pick<Controller, 'ecu'> {
   dtcInfoList: FaultCode[];
   foreverdtcList: FaultCode[];
   /** The monitors that the vehicle supports and has not completed. */
