@@ -13,6 +13,7 @@ import {
   monthAfter,
   monthTarget,
   onDate,
+  plannedInMonth,
   regions,
   type Scope,
   stockOf,
@@ -94,8 +95,7 @@ function figuresOf(day: string, scope: Scope) {
   };
   const [stock, before] = [stockOf(day, scope), stockOf(monthAfter(day, -1), scope)];
   const [factoryStart, boughtStart] = [factoryStock(before), boughtStock(before)];
-  // Scheduling counts for the whole month, also for the days still to come.
-  const planned = inMonth('PLA', day.slice(0, 6), scope);
+  const planned = plannedInMonth(day, scope);
   const total = (count: number) => named({ 总库存: count, 存销比: ratio(count, day, scope) });
   return {
     STD_Echart: sales('STD'),

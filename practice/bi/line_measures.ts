@@ -1,3 +1,4 @@
+import type { Sales } from '../../src/bi/measures';
 import type { LineQuestion } from './scopes';
 import {
   type Counted,
@@ -40,7 +41,7 @@ const months = (counted: Counted, day: string, scope: Scope): Point[] =>
   });
 
 const sales =
-  (counted: 'STD' | 'AAK') =>
+  (counted: Sales) =>
   ({ day, scope }: LineQuestion) => {
     const [done, target] = [inYear(counted, day, scope), yearTarget(counted, day, scope)];
     return {

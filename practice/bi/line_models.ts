@@ -1,3 +1,4 @@
+import type { Sales } from '../../src/bi/measures';
 import { models } from '../world';
 import type { LineQuestion } from './scopes';
 import { type Counted, inMonth, inYear, monthTarget, onLatestDay, percent, planOf, type Scope, sameDay } from './story';
@@ -21,7 +22,7 @@ function counts(counted: Counted, day: string, scope: Scope) {
   }));
 }
 const sales =
-  (counted: 'STD' | 'AAK') =>
+  (counted: Sales) =>
   ({ day, scope }: LineQuestion) => {
     const month = inMonth(counted, day, scope);
     const task = monthTarget(counted, day, scope);

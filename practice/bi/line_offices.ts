@@ -36,8 +36,9 @@ const sales =
   (month, scope) => {
     const [now, task] = [inMonth(counted, month, scope), monthTarget(counted, month, scope)];
     const [year, yearTask] = [inYear(counted, month, scope), yearTarget(counted, month, scope)];
-    const inQuarter = (Number(month.slice(4, 6)) - 1) % 3;
-    const quarter = [0, 1, 2].map((at) => monthAfter(month, at - inQuarter));
+    /** How many months of the quarter came before this one. */
+    const monthsPassed = (Number(month.slice(4, 6)) - 1) % 3;
+    const quarter = [0, 1, 2].map((at) => monthAfter(month, at - monthsPassed));
     const total = (count: typeof inMonth, months: string[]) => sum(months.map((one) => count(counted, one, scope)));
     return {
       NDAYQTY: onLatestDay(counted, month, scope),
@@ -47,7 +48,7 @@ const sales =
       NYEARQTY: year,
       NYEARTASK: yearTask,
       YEARCOMPLETE: percentText(year, yearTask),
-      PROGRESS: percentText(total(inMonth, quarter.slice(0, inQuarter + 1)), total(monthTarget, quarter)),
+      PROGRESS: percentText(total(inMonth, quarter.slice(0, monthsPassed + 1)), total(monthTarget, quarter)),
       // "0" is rising: the offices that are furthest behind their targets stand first.
       ORDERPERCENT: '0',
     };

@@ -244,10 +244,10 @@ function monitored({ vYm }: { vYm: string }) {
 function daysInStock(month: string, type: string, scope: Scope) {
   const stock = stockOf(month, scope);
   const sold = inMonth('AAK', month, scope);
-  const counted =
+  const vehicles =
     { std: factoryStock(stock), aak: boughtStock(stock) }[type] ?? factoryStock(stock) + boughtStock(stock);
   const chance = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();
-  return sold ? Math.round((counted * 30 * chance) / sold) : '';
+  return sold ? Math.round((vehicles * 30 * chance) / sold) : '';
 }
 function stockDays({ vYm, type }: { vYm: string; type: string }) {
   const months = Array.from({ length: 12 }, (_, at) => monthAfter(vYm, at - 11));

@@ -10,6 +10,7 @@ import {
   monthTarget,
   offices,
   onDate,
+  plannedInMonth,
   type Scope,
   sameDay,
   stockOf,
@@ -46,9 +47,6 @@ const seriesOf = (plant = 'zu') => {
 const measures: Sales[] = ['STD', 'AAK'];
 const fraction = (now: number, before: number) => (before ? Math.round(((now - before) * 1000) / before) / 1000 : 0);
 
-/** What is scheduled for the whole month, also for the days still to come. */
-const planned = (day: string, scope: Scope) => inMonth('PLA', day.slice(0, 6), scope);
-
 /** Light trucks are counted without a product line: the cargo trucks' models stand for theirs. */
 const modelsOf = (scope?: Scope) => keyModels(scope?.line ?? 'ZH');
 const models = (day: string, plant: string) =>
@@ -74,7 +72,7 @@ function plantData({ day, location }: Record<'day' | 'location', string>) {
     COMPANYREPERTORY: factoryStock(stock),
     BUYOUTREPERTORY: boughtStock(stock),
     PROPLANAMOUNT: onDate('PLA', day, all),
-    MONTHPROPLANAMOUNT: planned(day, all),
+    MONTHPROPLANAMOUNT: plannedInMonth(day, all),
   };
   const sales = measures.map((measure) => ({
     [`${measure}AMOUNTDAY`]: onDate(measure, day, all),
@@ -104,7 +102,7 @@ function plantData({ day, location }: Record<'day' | 'location', string>) {
     MBI_ProductionPlan: parts.map(({ name, scope }) => ({
       PDTSERIES: name,
       PROPLANAMOUNT: onDate('PLA', day, scope),
-      MONTHPROPLANAMOUNT: planned(day, scope),
+      MONTHPROPLANAMOUNT: plannedInMonth(day, scope),
     })),
     MBI_StdAaKDetail: models(day, location),
   });

@@ -237,8 +237,8 @@ function overview(vYm: string, scope: Scope) {
   const months = (from: number, count: number) => Array.from({ length: count }, (_, at) => monthAfter(vYm, from + at));
   const before = (counted: Counted) => inYear(counted, monthAfter(vYm, -12), scope);
   /** How many months of the quarter came before this one. */
-  const inQuarter = (Number(vYm.slice(4)) - 1) % 3;
-  const quarter = (from: number) => sum(months(from, inQuarter + 1).map((ym) => month('STD', ym)));
+  const monthsPassed = (Number(vYm.slice(4)) - 1) % 3;
+  const quarter = (from: number) => sum(months(from, monthsPassed + 1).map((ym) => month('STD', ym)));
   const stock = stockOf(vYm, scope);
   const [first, second, third] = stock.bought;
   return {
@@ -246,8 +246,8 @@ function overview(vYm: string, scope: Scope) {
       {
         NQTY1: month('STD'),
         NLASTQTY0: month('STD', monthAfter(vYm, -1)),
-        NQTY2: quarter(-inQuarter),
-        NLASTQTY2: quarter(-inQuarter - 12),
+        NQTY2: quarter(-monthsPassed),
+        NLASTQTY2: quarter(-monthsPassed - 12),
         NQTY3: inYear('STD', vYm, scope),
         NLASTQTY3: before('STD'),
       },
@@ -255,7 +255,7 @@ function overview(vYm: string, scope: Scope) {
     dataList2: [
       {
         NQTY_M: monthTarget('STD', vYm, scope),
-        NQTY_Q: sum(months(-inQuarter, 3).map((ym) => monthTarget('STD', ym, scope))),
+        NQTY_Q: sum(months(-monthsPassed, 3).map((ym) => monthTarget('STD', ym, scope))),
         NQTY_Y: yearTarget('STD', vYm, scope),
       },
     ],

@@ -1,4 +1,4 @@
-import type { Measure } from '../../src/bi/measures';
+import type { Measure, Sales } from '../../src/bi/measures';
 import { type Answers, done, pageOf } from '../server';
 import { boundToEast, withoutRights } from './scopes';
 import {
@@ -17,6 +17,7 @@ import {
   monthAfter,
   monthRows,
   monthTarget,
+  newestOffice,
   type Office,
   offices,
   onLatestDay,
@@ -41,8 +42,6 @@ function officeRows(those: (office: Office) => boolean) {
 }
 /** Light trucks are sold by every other office. */
 const sells = (company: unknown, id: string) => String(company) !== '3' || Number(id) % 2 === 0;
-/** The newest office has just opened: it has no targets yet, no factory stock, and sold nothing last month. */
-const newOffice = offices.at(-1)!.id;
 /** The one office that is asked for. With "0" or no code, all offices are. */
 const singleOffice = (code: string | undefined) => (code && code !== '0' ? code : undefined);
 const inArea = (data: Asked): Scope => ({
@@ -55,46 +54,50 @@ const inZone = (data: Asked): Scope => ({
   office: singleOffice(data.vOrgid ?? data.vorgid),
 });
 
-const row = (VALUE: number, more = {}) => [{ VALUE, ...more }];
+const oneRow = (VALUE: number, more = {}) => [{ VALUE, ...more }];
 const missingOf = (target: number, count: number) => Math.max(0, target - count);
 function home({ vYm, vQueryType }: Asked, scope: Scope) {
-  const isNew = scope.office === newOffice;
   if (vQueryType === 'year') {
-    const sales = (counted: 'STD' | 'AAK') => {
+    const yearSales = (counted: Sales) => {
       const [count, TVALUE] = [inYear(counted, vYm, scope), yearTarget(counted, vYm, scope)];
-      return { [`${counted}Total`]: row(count, { TVALUE }), [`${counted}Unfilled`]: row(missingOf(TVALUE, count)) };
+      return {
+        [`${counted}Total`]: oneRow(count, { TVALUE }),
+        [`${counted}Unfilled`]: oneRow(missingOf(TVALUE, count)),
+      };
     };
     return done({
-      ...sales('STD'),
-      ...sales('AAK'),
-      ORDDataList: row(inYear('ORD', vYm, scope)),
-      PLADataList: row(inYear('PLA', vYm, scope)),
+      ...yearSales('STD'),
+      ...yearSales('AAK'),
+      ORDDataList: oneRow(inYear('ORD', vYm, scope)),
+      PLADataList: oneRow(inYear('PLA', vYm, scope)),
     });
   }
-  const sales = (counted: 'STD' | 'AAK') => {
+  // The newest office has just opened: it has no targets yet, no factory stock, and sold nothing last month.
+  const isNew = scope.office === newestOffice.id;
+  const monthSales = (counted: Sales) => {
     const [count, TVALUE] = [inMonth(counted, vYm, scope), isNew ? 0 : monthTarget(counted, vYm, scope)];
     return {
-      [counted]: row(count, { TVALUE: TVALUE || '' }),
-      [`${counted}W`]: isNew ? [] : row(missingOf(TVALUE, count)),
-      [`${counted}TODAY`]: row(onLatestDay(counted, vYm, scope)),
+      [counted]: oneRow(count, { TVALUE: TVALUE || '' }),
+      [`${counted}W`]: isNew ? [] : oneRow(missingOf(TVALUE, count)),
+      [`${counted}TODAY`]: oneRow(onLatestDay(counted, vYm, scope)),
     };
   };
-  const [stock, before] = [stockOf(vYm, scope), stockOf(monthAfter(vYm, -1), scope)];
-  const planned = row(inMonth('PLA', vYm, scope));
+  const [own, before] = [stockOf(vYm, scope), stockOf(monthAfter(vYm, -1), scope)];
+  const planned = oneRow(inMonth('PLA', vYm, scope));
   return done({
-    ...sales('STD'),
-    ...sales('AAK'),
-    QCMDKC: row(boughtStock(before)),
-    QCCJKC: row(factoryStock(before)),
+    ...monthSales('STD'),
+    ...monthSales('AAK'),
+    QCMDKC: oneRow(boughtStock(before)),
+    QCCJKC: oneRow(factoryStock(before)),
     PLABY: planned,
-    ORDDR: row(onLatestDay('ORD', vYm, scope)),
-    ORDDY: row(inMonth('ORD', vYm, scope)),
-    PLADR: row(onLatestDay('PLA', vYm, scope)),
+    ORDDR: oneRow(onLatestDay('ORD', vYm, scope)),
+    ORDDY: oneRow(inMonth('ORD', vYm, scope)),
+    PLADR: oneRow(onLatestDay('PLA', vYm, scope)),
     PLADY: planned,
-    PLACY: row(inMonth('PLA', monthAfter(vYm), scope)),
-    CJKC: isNew ? [] : [{ NOTHERQTY: stock.factory, NOTHERQTY0: stock.factoryLate }],
-    MDKC: [{ NOTHERQTY1: stock.bought[0], NOTHERQTY2: stock.bought[1], NOTHERQTY3: stock.bought[2] }],
-    AAKLASTM: isNew ? [] : row(inMonth('AAK', monthAfter(vYm, -1), scope)),
+    PLACY: oneRow(inMonth('PLA', monthAfter(vYm), scope)),
+    CJKC: isNew ? [] : [{ NOTHERQTY: own.factory, NOTHERQTY0: own.factoryLate }],
+    MDKC: [{ NOTHERQTY1: own.bought[0], NOTHERQTY2: own.bought[1], NOTHERQTY3: own.bought[2] }],
+    AAKLASTM: isNew ? [] : oneRow(inMonth('AAK', monthAfter(vYm, -1), scope)),
   });
 }
 
@@ -107,7 +110,8 @@ const daysOf = (counted: Counted, ym: string, count: number, scope: Scope) =>
 const byLine = <T>(prefix: string, make: (line: (typeof lines)[number]) => T) =>
   Object.fromEntries(lines.map((line) => [prefix + line.code.toLowerCase(), make(line)]));
 
-function sales(counted: 'STD' | 'AAK', ym: string, scope: Scope) {
+/** The lists are called AAK even when they count STD. */
+function sales(counted: Sales, ym: string, scope: Scope) {
   return {
     aak_dayRange7: daysOf(counted, ym, 7, scope),
     aak_dayRange30: daysOf(counted, ym, 30, scope),
@@ -192,6 +196,7 @@ const detail = ({ yDate, vPlaType }: Asked, scope: Scope) =>
     PLA_Date: plans(planOf(vPlaType), yDate, scope),
   });
 
+/** The list of dealers recognises "+ ∞" only with its blank. */
 const changeText = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+ ∞');
 const ratio = (count: number, sold: number) => (sold ? tenth(count / sold) : '+ ∞');
 /** A dealer's figures of one measure. Rates come a second time as numbers, in fields that end in N, to sort by. */
@@ -231,8 +236,8 @@ function dealerRow(
       TBN: percent(year - lastYear, lastYear),
     };
   }
-  const own = stockOf(ym, scope);
   if (measure === 'INV') {
+    const own = stockOf(ym, scope);
     const sold = inMonth('AAK', monthAfter(ym, -1), scope);
     const [factoryRatio, boughtRatio] = [ratio(factoryStock(own), sold), ratio(boughtStock(own), sold)];
     return {

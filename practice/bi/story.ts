@@ -67,6 +67,7 @@ export const offices: Office[] = places.map(([province, area, zone, size], at) =
   zone,
   size,
 }));
+export const newestOffice = offices.at(-1)!;
 /** The sales regions, as most lists of choices have them. */
 export const regions = [
   { ID: '-1', NAME: '全国' },
@@ -187,7 +188,7 @@ const madeCells = new Map<string, Cell[]>();
 
 /** The newest office has no orders yet in the month that runs. */
 const waits = (counted: Counted, month: string, { office }: BoardDealer) =>
-  counted === 'ORD' && month === today().slice(0, 6) && office === offices.at(-1);
+  counted === 'ORD' && month === today().slice(0, 6) && office === newestOffice;
 
 /** All cells of a month, made when they are first asked for. */
 function cellsOf(counted: Counted, month: string): Cell[] {
@@ -255,6 +256,8 @@ export const onDate = (counted: Counted, day: string, scope?: Scope): number | u
 export function inMonth(counted: Counted, month: string, scope?: Scope): number {
   return sum(byDay(counted, month, scope).slice(0, dayOf(month) || 31));
 }
+/** What is scheduled for the whole month of a day, also for the days still to come. */
+export const plannedInMonth = (day: string, scope: Scope) => inMonth('PLA', day.slice(0, 6), scope);
 /** The months of a year as "yyyyMM": from January to `month`, or the first `count` of them. */
 export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4))) =>
   Array.from({ length: count }, (_, at) => monthOf(month).slice(0, 4) + dFormat(at + 1));
