@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
-import type { HttpReply } from './told';
+import type { PracticeReply } from './reply';
 
 const colours = ['#0f62c9', '#12a5a8', '#a85b00', '#0a4a9e', '#1a7f42', '#7a4bb5'];
 /** The banners' texts. The first banner has the id 9001, the next 9002. */
@@ -39,7 +39,7 @@ export async function qrCode(text: string, options: Parameters<typeof writeBarco
 }
 
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
-export function picture(path: string, query: URLSearchParams): HttpReply | Promise<HttpReply> | null {
+export function picture(path: string, query: URLSearchParams): PracticeReply | Promise<PracticeReply> | null {
   if (!picturePaths.test(path)) return null;
   const names = ['nPicId', 'nId', 'imgId', 'VImageID', 'nXLGPicID'];
   const given = names.map((name) => query.get(name)).find((value) => value !== null) ?? '0';
@@ -112,7 +112,7 @@ function guidance(id: string): string {
 }
 
 /** The stamp on an inspection report. */
-export function badge(passed: boolean): HttpReply {
+export function badge(passed: boolean): PracticeReply {
   const [text, colour] = passed ? ['合格', '#1a7f42'] : ['不合格', '#cf3a33'];
   const body = `<svg xmlns="http://www.w3.org/2000/svg" width="144" height="144" viewBox="0 0 144 144"><g transform="rotate(-14 72 72)" fill="none" stroke="${colour}" stroke-width="5"><circle cx="72" cy="72" r="64"/><circle cx="72" cy="72" r="54" stroke-width="2"/><text x="72" y="83" font-size="${passed ? 36 : 30}" font-weight="700" text-anchor="middle" stroke="none" fill="${colour}" font-family="Noto Sans CJK SC, sans-serif">${text}</text></g></svg>`;
   return { status: 200, type: 'image/svg+xml', body };

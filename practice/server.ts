@@ -7,8 +7,8 @@ import { inspectionPage } from './inspection';
 import { upgradePackage } from './launch/version';
 import { badge, keepFile, picture } from './pictures';
 import { pushesAfter, sendPush } from './push';
+import type { PracticeReply } from './reply';
 import { allSamples } from './samples';
-import type { HttpReply } from './told';
 import { people } from './world';
 
 /** Who sends a request, as its address says. */
@@ -99,7 +99,7 @@ interface Asked {
   type: string;
   body: Buffer;
 }
-const json = (value: unknown, status = 200): HttpReply => ({
+const json = (value: unknown, status = 200): PracticeReply => ({
   status,
   type: 'application/json',
   body: JSON.stringify(value),
@@ -111,10 +111,10 @@ function colleagueOf(userid: string): string {
   return people.find(({ id, kind }) => kind === own?.kind && id !== userid)?.id ?? userid;
 }
 
-const lineBroken: HttpReply = { status: 0, type: '', body: '', cut: true };
+const lineBroken: PracticeReply = { status: 0, type: '', body: '', cut: true };
 
 /** Plays the back-end services: checks each request as they would, then answers from what it keeps in memory. */
-export async function answer(asked: Asked): Promise<HttpReply | null> {
+export async function answer(asked: Asked): Promise<PracticeReply | null> {
   const url = new URL(asked.url, 'http://practice');
   if (url.pathname === '/practice/fault') {
     setFault(JSON.parse(asked.body.toString()) as Fault);
@@ -223,7 +223,7 @@ function checkSupportSignature(path: string, query: URLSearchParams): string | n
 }
 
 /** Plays a page of somebody else, which shows what it was given: by its address, and later by messages. */
-const outsidePage = (url: URL): HttpReply => ({
+const outsidePage = (url: URL): PracticeReply => ({
   status: 200,
   type: 'text/html; charset=utf-8',
   body: `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>外部页面</title>

@@ -73,7 +73,6 @@ type ModuleValues = Pick<Settings, 'SystemCode' | 'host' | 'secretKey' | 'appKey
   Partial<Settings> & {
     /** The keys that the module adds to every address, in order, and what they hold now. */
     queryKeys: (login: LoginInfo | null) => Record<string, unknown>;
-    defaultLoginInfo?: Partial<LoginInfo>;
   };
 
 /**
@@ -84,7 +83,7 @@ export const signedInRecord = () => phone.store.get('Signed_In') ?? 'Login_Info'
 export const setSignedInRecord = (key: string) => phone.store.set('Signed_In', key);
 
 /** Builds a module's settings from what it does differently. */
-export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginInfo, ...values }: V) {
+export function makeSettings<V extends ModuleValues>({ queryKeys, ...values }: V) {
   const made: Settings = {
     SystemType: 'Mobile',
     nTimeout: 40000,
@@ -116,7 +115,6 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
         localversion: '',
         platform: '',
         appname: '',
-        ...defaultLoginInfo,
       },
     getSystemParas: () => queryText(queryKeys(readRecord<LoginInfo>(made.LoginInfoKey))),
     setHostUrl: (address) => {
@@ -124,7 +122,7 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
     },
     ...values,
   };
-  return made as Settings & Omit<V, 'queryKeys' | 'defaultLoginInfo'>;
+  return made as Settings & Omit<V, 'queryKeys'>;
 }
 
 /** The address keys with which most modules tell who has signed in. */

@@ -6,8 +6,8 @@ import { checkVin } from '../common/vin';
 import type { AnsweredQuestion, DealFlag, JobAnswer, LogQuery, QueryType, Rating, Signed } from './car_scan/services';
 
 /**
- * What the service does with scanned vehicles, from the scan to the last signature. Requests list their fields one by one
- * because their order is signed.
+ * What the service does with scanned vehicles, from the scan to the last signature. The order of a request's fields
+ * is signed, so they are listed one by one where the caller's record may have another order.
  */
 
 export const getImei = () => getDeviceInfo()?.imei ?? '';
@@ -78,10 +78,10 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
 export const GetVinFromQRCode = (vQRCodeID: string, options?: CallOptions) =>
   call('/ScancodeAndCheck/GetVinFromQRCode', { vQRCodeID }, options);
 
-export const GetReceiveDeptNoSignList = (place: { vZorDealerId?: string; vBranchID?: string }, options?: CallOptions) =>
-  call('/ScancodeAndCheck/GetReceiveDeptNoSignList', place, options);
+export const GetReceiveDeptNoSignList = (place: { vZorDealerId?: string; vBranchID?: string }) =>
+  call('/ScancodeAndCheck/GetReceiveDeptNoSignList', place);
 
-export const GetEvaluateQuestions = (options?: CallOptions) => call('/ScancodeAndCheck/GetEvaluateItem', {}, options);
+export const GetEvaluateQuestions = () => call('/ScancodeAndCheck/GetEvaluateItem', {});
 export const SubmitQuestions = (vWHjobno: string, vList: readonly AnsweredQuestion[], options?: CallOptions) =>
   call('/ScancodeAndCheck/SaveEvaluateResult', { vWHjobno, vList }, options);
 

@@ -7,7 +7,7 @@ import { updateStamp } from '../picture_cache';
 import { type CallOptions, call } from '../requests';
 import { List, pagedList } from '../ui/list';
 import { previewPhotos } from '../ui/photo_preview';
-import { Facts, IconButton, Page, SearchRow, Tabs } from '../ui/pieces';
+import { Facts, Hint, IconButton, Page, SearchRow, Tabs } from '../ui/pieces';
 import { StoredPicture } from '../ui/stored_picture';
 import { noRow, submit } from '../ui/submit';
 import { SwipeRow } from '../ui/swipe_row';
@@ -185,7 +185,7 @@ export function certificateList(upload: ScreenId, { counts }: { counts?: boolean
           </>
         }
       >
-        {counts && list.rows.value.length > 0 && <p class="hint">共{list.rows.value.length}条</p>}
+        {counts && list.rows.value.length > 0 && <Hint>共{list.rows.value.length}条</Hint>}
         <List of={list} empty="暂无数据！" row={(one) => <Row key={one.pkey} certificate={one} />} />
       </Page>
     ),

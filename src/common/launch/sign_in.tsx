@@ -21,7 +21,7 @@ import {
 import { clean } from '../ui/clean';
 import { withMask } from '../ui/mask';
 import { askUser, tellUser } from '../ui/message_box';
-import { Button, Card, FieldRow } from '../ui/pieces';
+import { Button, Card, FieldRow, Hint } from '../ui/pieces';
 import { personOf } from '../unsent';
 import { inPlace, openPage } from '../windows';
 import { storeDeviceInfo } from './device_record';
@@ -74,7 +74,7 @@ export const account = signal('');
 export const password = signal('');
 const agreed = signal(false);
 const installed = signal('');
-/** The version line makes room while somebody types. */
+/** The version line makes room while somebody types. By `is-typing` it would also do so for the consent's tick. */
 const typing = signal(false);
 /** Set by `startSignIn`. The page is drawn before that, and gets it as `of`. */
 let launcher: Launcher;
@@ -289,6 +289,6 @@ export const SignInPage = ({ of, name, about, children, other }: SignInPageProps
         </Button>
       )}
     </main>
-    {!typing.value && <p class="hint">版本 {installed}</p>}
+    {!typing.value && <Hint>版本 {installed}</Hint>}
   </div>
 );

@@ -10,6 +10,7 @@ type Sharing = Extract<Path, `/DuriradCustom/${string}`>;
 /** Asks the article-sharing service. Its requests are signed like those of the after-sales service. */
 export function askSharing<P extends Sharing>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
 export function askSharing(path: string, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
+  // This service says in `message` why it refuses, the after-sales service rather in `vErrMsg`.
   const reply = { message: ['message', 'vErrMsg'] };
   return callPath(path, data, { completeurl: crmSettings.hostZAR + path, reply, ...options });
 }

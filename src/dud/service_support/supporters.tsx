@@ -14,7 +14,7 @@ export function openSupporters(vBillNo: string): void {
     fetch: () => askSupport('/sup/app/getSupportPersonList', { ...operator(), vBillNo }),
     read: ({ data }) => data,
   });
-  people.refresh();
+  people.pull();
   openSheet(
     (close) => (
       <>

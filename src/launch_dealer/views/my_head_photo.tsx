@@ -48,10 +48,8 @@ async function checkSubmitData() {
     post: (quiet) => call('/SysCommon/SaveHeadPhotoInfo', sent, quiet),
     proof: 'send again',
     needs: ({ data }) => data?.headPhotoID,
-    saved({ data }) {
-      setUserInfo({ ...user, appicoid: data?.headPhotoID });
-      fire('launch_dealer/views/mine', 'refreshHeadPhoto', { imgsrc: taken.path });
-    },
+    saved: ({ data }) => setUserInfo({ ...user, appicoid: data?.headPhotoID }),
+    changed: (isDone) => isDone && fire('launch_dealer/views/mine', 'refreshHeadPhoto', { imgsrc: taken.path }),
     done: '头像上传成功！',
     after: () => closeWindow(),
   });

@@ -172,7 +172,7 @@ export const Count = ({ name, row, onTap }: { name?: string; row: CountRow; onTa
 export const levelsOf = (offices: readonly OfficeChoice[]) => (path: OfficeChoice[]) =>
   path.length ? (path[0]!.dealers ?? []) : offices;
 
-export const openOffice = (sdcId = '', sdcName = '', shown?: () => void) =>
-  openEMPWindow('zor/views/car_check_count/car_check_count_2', { sdcId, sdcName }, shown && { shown });
+export const openOffice = (sdcId = '', sdcName = '') =>
+  openEMPWindow('zor/views/car_check_count/car_check_count_2', { sdcId, sdcName });
 export const openDealer = (deaId = '', sdcId = '') =>
   openEMPWindow('zor/views/car_check_count/car_check_count_3', { deaId, sdcId });

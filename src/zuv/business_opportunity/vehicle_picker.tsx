@@ -2,7 +2,7 @@ import type { ComponentChildren } from 'preact';
 import type { Answer } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { List } from '../../common/ui/list';
-import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
+import { Entry, Facts, Hint, Page, SearchRow } from '../../common/ui/pieces';
 import { searchedList } from '../../common/ui/searched_list';
 import { closeWindow, type ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
@@ -53,7 +53,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
           <>
             <SearchRow value={text} placeholder={hint} onSearch={search} />
             {bar}
-            {narrowedBy && <p class="hint">已按所选条件筛选：{narrowedBy}</p>}
+            {narrowedBy && <Hint>已按所选条件筛选：{narrowedBy}</Hint>}
           </>
         }
       >

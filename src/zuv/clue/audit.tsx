@@ -36,7 +36,10 @@ export function auditScreen<L extends Lead>(
   audit: Audit<L>,
 ) {
   const list = leadList(audit);
-  /** The list shows leads that have had their audit. */
+  /**
+   * The list shows leads that have had their audit.
+   * @outside All of them can't be ticked at once, though single ones may still take a tick.
+   */
   const isAudited = computed(() => joined(list.shown.value.auditState) === '1');
   const ticks = makeTicks(list, (lead) => audit.canTick(lead, isAudited.value));
 

@@ -63,7 +63,6 @@ const line = tapped && lineName(tapped.vpxtype);
 const month = signal(tapped ? tapped.vCurDate || thisMonth() : startMonth());
 const overview = question<OverviewPath>('/SalQuery/GetTopDLRDetailNDMS');
 const choice = dealerChoice({
-  path: '/SalQuery/GetDealerListByGroupIDDMS',
   nflag: '1',
   key: 'VORGCODE',
   query,

@@ -39,7 +39,6 @@ const month = signal(begunMonth());
 const area = signal<PickItem>({ data_options: '全国', text: '全国' });
 const rankings = question('/SalQuery/GetTopMonthYearZUV');
 const choice = dealerChoice({
-  path: '/SalQuery/GetDealerIDListByGroupIDDMS',
   nflag: '0',
   key: 'NORGID',
   query,

@@ -42,20 +42,21 @@ interface Week {
 const weeks = openWeeks(selectWeeks, weekBValue).map(
   ({ week, bWeek, eWeek }): Week => ({ name: weekName(bWeek, week), begin: bWeek, end: eWeek }),
 );
+/** @outside Undefined when no week of the month is left: the list then offers no new report. */
 const week = signal<Week | undefined>(
   data.ID
     ? { name: String(data.VMONWEEK ?? ''), begin: String(data.DBEGION ?? ''), end: String(data.DEND ?? '') }
     : weeks[0],
 );
 
-const isOver = !!data.ID && !!data.VMONWEEK && isWeekOver(String(data.VMONWEEK));
+const isOver = !!data.VMONWEEK && isWeekOver(String(data.VMONWEEK));
 const entry = reportEntry({
   id,
   sections: weeklySections,
   fields: weeklyFields,
   path: '/DailyWeekly/SaveWeeklyData',
   given: data,
-  locked: Number(isSave) !== 1 || !week.peek() || isOver,
+  locked: isSave !== 1 || !week.peek() || isOver,
   find: ({ NORGAN, VMONWEEK }, options) =>
     findIn(GetWeeklyReportList(monthIn(String(VMONWEEK)), String(NORGAN), 1, options), (reply) =>
       reply.data?.weeklyData?.find((one) => one.VMONWEEK === VMONWEEK),
