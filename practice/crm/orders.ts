@@ -128,7 +128,7 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
 });
 const idOf = ({ number }: WorkOrder) => `9${number.slice(-6)}`;
 const orderOf = (number: string) => orders.find((order) => order.number === number);
-const inDays = ({ called }: WorkOrder, from: string, to: string) => {
+export const inDays = ({ called }: WorkOrder, from: string, to: string) => {
   const day = isoDay(called);
   // A month alone means all of its days.
   return (!from || day >= from) && (!to || day.slice(0, to.length) <= to);

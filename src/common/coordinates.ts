@@ -1,6 +1,6 @@
 import gcoord from 'gcoord';
 
-/** A point in the map's own coordinates (BD-09), as all services keep them. */
+/** A point in the map's own coordinates (BD-09), as all services keep them; in another system only around `convert`. */
 export interface Point {
   lng: number;
   lat: number;
@@ -20,12 +20,11 @@ export function pointAt(lng: unknown, lat: unknown): Point | null {
 }
 
 const radians = Math.PI / 180;
-/** The earth's radius, and one degree from south to north, in metres. */
+/** In metres. */
 const earthRadius = 6371000;
-const degreeOfLatitude = 111320;
 /** Two corners of the area that holds a circle of so many metres. */
 export function cornersAround({ lng, lat }: Point, metres: number): Point[] {
-  const up = metres / degreeOfLatitude;
+  const up = metres / earthRadius / radians;
   const across = up / Math.cos(lat * radians);
   return [
     { lng: lng - across, lat: lat - up },

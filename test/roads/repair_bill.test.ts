@@ -31,7 +31,7 @@ async function openBill(tab: string, number: string) {
   await tasks.getByText(number).click();
 }
 
-test('a repair is accepted, given to a group, started and completed', async () => {
+test('one repair is accepted, given to a group and started, another one is completed', async () => {
   const tasks = await openList();
   await tasks.getByText('BX2026310183').click();
   await go('受理');

@@ -49,13 +49,13 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
     ];
     return stockBar({ bands, labels: true });
   });
-  const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
-  const monthChart = chart((data) =>
-    monthTrend(data.order_monthRange, ({ THISMONTH = '' }) => THISMONTH, changes.trend),
+  const dayChart = chart((orders) => dayPairs(range.value === 'week' ? orders.order_dayFor7 : orders.order_dayFor30));
+  const monthChart = chart((orders) =>
+    monthTrend(orders.order_monthRange, ({ THISMONTH = '' }) => THISMONTH, changes.trend),
   );
   const lineCharts = lines.map(({ key, name }) =>
-    chart((data) => {
-      const rows = data[`order_${key.toLowerCase() as Lowercase<typeof key>}`] ?? [];
+    chart((orders) => {
+      const rows = orders[`order_${key.toLowerCase() as Lowercase<typeof key>}`] ?? [];
       const series = { [name]: getValueArrayfromJSONData(rows, 'NQTY') };
       return [...bars({ names: rows.map(({ TITLE }) => TITLE), series, colors: [color9] }), still];
     }),

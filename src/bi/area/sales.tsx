@@ -26,13 +26,13 @@ const lineOf = (data: SalesFigures | undefined, code: string) => data?.aak_vpx?.
 
 /** The day trend, the month trend, and each product line against its target. */
 export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, subject: () => string) {
-  const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.aak_dayRange7 : data.aak_dayRange30));
-  const monthChart = chart((data) =>
-    monthTrend(data.aak_monthRange, ({ MM }) => monthOf({ THISMONTH: MM }), changes.trend),
+  const dayChart = chart((sales) => dayPairs(range.value === 'week' ? sales.aak_dayRange7 : sales.aak_dayRange30));
+  const monthChart = chart((sales) =>
+    monthTrend(sales.aak_monthRange, ({ MM }) => monthOf({ THISMONTH: MM }), changes.trend),
   );
   const rings = lines.map(({ key, name: title }) =>
-    chart((data) => {
-      const line = lineOf(data, key);
+    chart((sales) => {
+      const line = lineOf(sales, key);
       return line && ring({ done: line.NQTY, rest: line.LOSTCOUNT, target: line.NTASK, period: '月累计', title });
     }),
   );

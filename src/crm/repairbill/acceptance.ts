@@ -16,7 +16,7 @@ export interface Acceptance {
   description: string;
 }
 
-/** The codes for "another fault" and "no fault": both need a description in words. */
+/** The codes for "another fault" and "no fault": both need words in `otherFault`. */
 const wordy = ['8888', '9999'];
 
 const partOf = (parts: FaultPart[] | undefined, code: string) =>
@@ -26,7 +26,7 @@ export const symptomsOf = (parts: FaultPart[] | undefined, part: string) =>
 
 /** The form in the words of the bill, which shows it once it is accepted. */
 export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetail['vDataList1']) {
-  const { serviceType, custName, custTel, otherFault, part, symptom, description } = form;
+  const { serviceType, custName, custTel, otherFault, part, symptom } = form;
   return {
     vServiceType: serviceType,
     vCustName: custName,
@@ -36,8 +36,6 @@ export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetai
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
-    // The bill has no such field. Here it only shows, after a lost answer, whether the user has changed his text since.
-    description,
   };
 }
 

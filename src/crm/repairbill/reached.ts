@@ -19,9 +19,10 @@ export const reached = (vBillNo: string, from: BillState | undefined, to: readon
 
 /**
  * Proves a step with a form: the bill has left its state, and holds what was filled in. `sent` has both, under the
- * names of the bill's own fields.
+ * names of the bill's own fields. `typed` is what the bill has no field for: after a lost answer it only shows whether
+ * the user has changed his text since.
  */
-export function filledIn(vBillNo: string, sent: BillRecord) {
+export function filledIn(vBillNo: string, sent: BillRecord, typed?: object) {
   const read = (quiet: CallOptions) => findIn(readBill(vBillNo, quiet), ({ vData }) => vData);
-  return newStamp(read, 'vStatus', sent);
+  return newStamp(read, 'vStatus', { ...sent, ...typed });
 }

@@ -37,19 +37,6 @@ const fits = ({ state, type, menu }: When, bill: Situation) =>
   (type === undefined || bill.type === type) &&
   (menu === undefined || bill.menu === menu);
 
-const next: [When, BillState][] = [
-  [{ state: reported }, accepted],
-  [{ state: accepted, type: rescue }, appraised],
-  [{ state: accepted }, arrived],
-  [{ state: appraised, menu: MenuType.rescue }, rescueDeparted],
-  [{ state: rescueDeparted }, rescueArrived],
-  [{ state: appraised, menu: MenuType.photos }, repairing],
-  [{ state: rescueArrived }, repairing],
-  [{ state: photographed }, complete],
-];
-/** The state that the bill's one button leads to; undefined where this page leads nowhere. */
-export const getStatusNew = (bill: Situation): BillState | undefined => next.find(([when]) => fits(when, bill))?.[1];
-
 /** Which photos of papers are due. */
 type Photos = Pick<BillRecord, 'vNeedAdtWTS' | 'vNeedLicensePic' | 'vNeedAppPic' | 'vNeedJSDPic'>;
 const startText = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
@@ -57,22 +44,28 @@ const startText = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
   if (vNeedAdtWTS === '1' && vNeedAppPic === '1') return '委托书拍照';
   return '维修开始';
 };
-const buttons: [When, string | ((photos: Photos) => string)][] = [
-  [{ state: reported }, '受理'],
-  [{ state: accepted, type: rescue }, '鉴定员受理'],
-  [{ state: accepted }, '到站确认'],
+const completeText = ({ vNeedJSDPic }: Photos) => (vNeedJSDPic === '1' ? '结算单拍照' : '维修完成');
+
+/** The text of the bill's one button, and the state that it leads to. */
+const buttons: [when: When, text: string | ((photos: Photos) => string), next?: BillState][] = [
+  [{ state: reported }, '受理', accepted],
+  [{ state: accepted, type: rescue }, '鉴定员受理', appraised],
+  [{ state: accepted }, '到站确认', arrived],
   [{ state: arrived }, '鉴定员受理'],
   [{ state: appraised, menu: MenuType.handle }, '返回'],
-  [{ state: appraised, menu: MenuType.rescue }, '救援出发'],
-  [{ state: appraised, menu: MenuType.photos }, startText],
-  [{ state: rescueArrived }, startText],
-  [{ state: rescueDeparted }, '救援到达'],
+  [{ state: appraised, menu: MenuType.rescue }, '救援出发', rescueDeparted],
+  [{ state: rescueDeparted }, '救援到达', rescueArrived],
+  [{ state: appraised, menu: MenuType.photos }, startText, repairing],
+  [{ state: rescueArrived }, startText, repairing],
   [{ state: repairing }, '上传照片'],
-  [{ state: photographed }, ({ vNeedJSDPic }) => (vNeedJSDPic === '1' ? '结算单拍照' : '维修完成')],
+  [{ state: photographed }, completeText, complete],
 ];
+const buttonOf = (bill: Situation) => buttons.find(([when]) => fits(when, bill));
+/** The state that the bill's one button leads to; undefined where this page leads nowhere. */
+export const getStatusNew = (bill: Situation): BillState | undefined => buttonOf(bill)?.[2];
 /** What the bill's one button says, for a bill that was opened to be worked on; undefined: there is no button. */
 export function buttonText(bill: Situation, photos: Photos = {}): string | undefined {
-  const text = buttons.find(([when]) => fits(when, bill))?.[1];
+  const text = buttonOf(bill)?.[1];
   return typeof text === 'function' ? text(photos) : text;
 }
 

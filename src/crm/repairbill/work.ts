@@ -156,7 +156,9 @@ export function billWork(given: Partial<ParamsOf<typeof billPage>>) {
     };
     return goTo(vStatusNew, {
       post: (quiet) => askService('/BillTest/RepairBillStatusUpdate', data, quiet),
-      proof: isFirst ? filledIn(vBillNo, { vStatus, ...asShown(form.now(), vFaultList, dictGoodsType) }) : undefined,
+      proof: isFirst
+        ? filledIn(vBillNo, { vStatus, ...asShown(form.now(), vFaultList, dictGoodsType) }, { description })
+        : undefined,
       done: ({ message = doneText }) => message,
       refused: phone.dialogs.toast,
       after: () => isLast && menu === MenuType.complete && closeWindow(shell),

@@ -43,8 +43,15 @@ test('an outlet needs its password', async () => {
   expect(page.box).toBe('请输入登录密码！');
 });
 
-test('without a line there is no way on, though a menu is stored', async () => {
-  const records = { User_Menu: menu };
-  const page = await open('launch_branch/views/login_branch', { '/SysCommon/GetAppVersionInfo': lost }, { records });
+test('without a line there is no way on, though the last user and his menu are stored', async () => {
+  const last = { autologin: '1', loginname: 'E01', netWorkIndex: '0' };
+  const page = await open(
+    'launch_branch/views/login_branch',
+    { '/SysCommon/GetAppVersionInfo': lost },
+    {
+      records: { User_Menu: menu, Branch_Login_Info: last },
+      phone: { records: new Map([['Signed_In', 'Branch_Login_Info']]) },
+    },
+  );
   expect(page.box).toBe('网络繁忙[timeout]，请稍后再试！');
 });

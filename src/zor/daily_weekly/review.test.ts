@@ -89,6 +89,7 @@ const offices = (count: number, from = 1) =>
 test('a failed page of the list is asked for again, and another day begins anew', async () => {
   const params = { amountType: day('20190719', '3') };
   const list = await open(`${folder}/work_daily`, { [listPath]: offices(50) }, { params });
+  // The list asks for each page 600 ms after the pull, which is longer than a tap waits.
   await list.wait();
   list.phone.replies[listPath] = refused('系统繁忙');
   await list.tap('上拉显示更多');

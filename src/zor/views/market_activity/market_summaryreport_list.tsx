@@ -53,6 +53,7 @@ const goSparePhotos = ({ VBILLNO = '' }: ReportedActivity) =>
 interface WayProps {
   icon: LucideIcon;
   name: string;
+  /** How far the report has come, for `uploadState`. Without it no tag is shown. */
   state?: string;
   onTap: () => unknown;
 }
@@ -92,8 +93,8 @@ screen('zor/views/market_activity/market_summaryreport_list', {
             <Facts of={{ 活动时间: between(row.DBEGINDATE, row.DENDDATE), 计划编号: row.VBILLNO }} />
             {row.VMEETADDR && <div class="facts">{row.VMEETADDR}</div>}
             <div class="activity-ways">
-              <Way icon={Store} name="活动照片" state={row.VIMGSTATE} onTap={() => goEventPhotos(row)} />
-              <Way icon={ReceiptText} name="活动票据" state={row.VFPSTATE} onTap={() => goEventTickets(row)} />
+              <Way icon={Store} name="活动照片" state={row.VIMGSTATE ?? ''} onTap={() => goEventPhotos(row)} />
+              <Way icon={ReceiptText} name="活动票据" state={row.VFPSTATE ?? ''} onTap={() => goEventTickets(row)} />
               <Way icon={Images} name="补充照片" onTap={() => goSparePhotos(row)} />
             </div>
           </Entry>

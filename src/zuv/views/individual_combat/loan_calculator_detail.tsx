@@ -6,7 +6,7 @@ import { screen } from '../../../common/screen';
 import { Card, Facts, Icon, Page, Tag } from '../../../common/ui/pieces';
 import { Sums } from '../../../common/ui/sums';
 import { paramsOf } from '../../../common/windows';
-import { type ConsumerLoan, money, type resultsOf } from '../../individual_combat/consumer_loan';
+import { type ConsumerLoan, loanOf, money, type resultsOf } from '../../individual_combat/consumer_loan';
 
 type Detail = Pick<
   ConsumerLoan,
@@ -28,18 +28,12 @@ declare module '../../../common/windows' {
 }
 
 const given = paramsOf('zuv/views/individual_combat/loan_calculator_detail') as Detail;
+const loan = loanOf(given, given.initPayAmount);
 /**
  * How many months cost interest only, before the first instalment.
  * @outside With none, their card stays and is empty.
  */
-const buffer = Number(given.delayMonths);
-const loan = {
-  // The exact loan: `loanAmount` is rounded to 100 yuan.
-  principal: (Number(given.carPrice) - Number(given.initPayAmount)) * 10000,
-  rate: Number(given.monthRates) / 100,
-  months: Number(given.loanMonthsName),
-  buffer,
-};
+const { buffer } = loan;
 const payments = paymentsOf(loan);
 const schedule = { loanDate: given.loanDate, money };
 
