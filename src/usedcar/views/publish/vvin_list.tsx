@@ -16,7 +16,11 @@ declare module '../../../common/windows' {
   }
 }
 
-const { text, list, search } = searchedList<OfferableRow>({
+const {
+  text,
+  list,
+  search: getVvinList,
+} = searchedList<OfferableRow>({
   fetch: (vvin, page) => call('/PublishBill/GetVvin', { vvin: vvin.toUpperCase(), rows: 20, page }),
 });
 
@@ -27,9 +31,9 @@ function choose(row: OfferableRow) {
 
 screen('usedcar/views/publish/vvin_list', {
   settings: usedCarSettings,
-  initLoading: search,
+  initLoading: getVvinList,
   view: () => (
-    <Page title="选择车辆" top={<SearchRow value={text} placeholder="搜索底盘号" onSearch={search} />}>
+    <Page title="选择车辆" top={<SearchRow value={text} placeholder="搜索底盘号" onSearch={getVvinList} />}>
       <List
         of={list}
         empty="没有找到可发布的车辆"

@@ -19,18 +19,14 @@ declare module '../../../common/windows' {
 }
 
 const filter = signal(noFilter);
-const orders = pagedList({
-  size: 20,
-  delay: 500,
-  fetch(page) {
-    // With each page, so that the states' names are asked for again if they could not be had.
-    loadStates();
-    const { goods_name, pointIndex, amountIndex, ...asked } = filter.value;
-    const chain_code = getUserInfo().vCompanyService;
-    return call('/SpareCenter/GetOrderLogs', { chain_code, ...asked, page }, { failure: 'alert' });
-  },
-  read: ({ data }) => data?.dataInfo,
-});
+function getOrderLogs(page: number) {
+  // With each page, so that the states' names are asked for again if they could not be had.
+  loadStates();
+  const { goods_name, pointIndex, amountIndex, ...asked } = filter.value;
+  const chain_code = getUserInfo().vCompanyService;
+  return call('/SpareCenter/GetOrderLogs', { chain_code, ...asked, page }, { failure: 'alert' });
+}
+const orders = pagedList({ size: 20, delay: 500, fetch: getOrderLogs, read: ({ data }) => data?.dataInfo });
 
 screen('zuv/views/spare_center/exchange_process', {
   settings: zuvSettings,
