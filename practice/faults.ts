@@ -1,5 +1,5 @@
 /** What goes wrong on purpose, by path: for tests, and for trying the wrong turns by hand. */
-export interface Faults {
+export interface Fault {
   path: string;
   /** How many requests the fault hits; all of them when left out, none with 0. */
   times?: number;
@@ -17,14 +17,15 @@ export interface Faults {
   names?: Record<string, string>;
   /** The text that comes in place of the service's reply. */
   body?: string;
+  /** The status of that text, 200 when left out. */
   status?: number;
 }
-const faults = new Map<string, Faults>();
+const faults = new Map<string, Fault>();
 
-export const setFault = (fault: Faults) =>
+export const setFault = (fault: Fault) =>
   fault.times === 0 ? faults.delete(fault.path) : faults.set(fault.path, fault);
 
-export function faultFor(path: string): Faults | undefined {
+export function faultFor(path: string): Fault | undefined {
   const fault = faults.get(path);
   if (!fault) return undefined;
   if (fault.times !== undefined && --fault.times <= 0) faults.delete(path);

@@ -1,10 +1,14 @@
-/** What a phone would have read from a truck: two control units, a few fault codes, one monitor that isn't through. */
+import type { DetectionInfo } from '../src/annualSurvey/detection';
+
+/** What an item's values mean. */
 const choices = ['不支持', '支持', '未就绪', '已就绪'].map((content, at) => ({ value: String(at), content }));
+/** A monitor comes as two items: whether it is supported, and whether it is ready. */
 const monitor = (code: string, name: string, ready: boolean) => [
   { code, name: `${name}supported\n监测`, value: '1', content: choices },
   { code, name: `${name}\n监测`, value: ready ? '3' : '2', content: choices },
 ];
-const inspection = {
+/** What a phone would have read from a truck: two control units, some fault codes, one monitor that hasn't finished. */
+const inspection: DetectionInfo = {
   carType: 0,
   oilType: 0,
   vin: 'LZU5B36D1T2103100',
@@ -35,7 +39,10 @@ const inspection = {
   ],
 };
 
-/** Plays the native part, which opens the report by itself. */
+/**
+ * Plays the phone's native code, which opens the inspection report and hands it these results by `window.client`. The
+ * report is written into this page, since a page of its own would have no such `client`.
+ */
 export const inspectionPage = `<!doctype html><meta charset="utf-8">
 <meta name="viewport" content="width=device-width, initial-scale=1">
 <script>

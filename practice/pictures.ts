@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
-import type { Told } from './told';
+import type { PracticeReply } from './reply';
 
 const colours = ['#0f62c9', '#12a5a8', '#a85b00', '#0a4a9e', '#1a7f42', '#7a4bb5'];
 /** The banners' texts. The first banner has the id 9001, the next 9002. */
@@ -9,7 +9,7 @@ const banners = [
   ['岚川 480 牵引车', '首付两成起 · 三年免息'],
   ['以旧换新', '旧车评估只要十分钟'],
 ];
-const paths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*|installpage\w*\.png)$/;
+const picturePaths = /\/(Download\w*|GetThumImage|GetSourceImage|GetQRCode\w*|installpage\w*\.png)$/;
 
 /** Photos that were sent to a service, by the ids that it gave them. */
 const kept = new Map<string, { type: string; body: Buffer }>();
@@ -31,16 +31,18 @@ export const keepPaper = (id: string, lines: () => string[]) =>
 
 /** A code that a phone can read, as a PNG picture. */
 export async function qrCode(text: string, options: Parameters<typeof writeBarcode>[1] = {}): Promise<Buffer> {
+  // Otherwise the library would fetch this file from the internet.
   const wasmBinary = await readFile('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm');
-  prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer as ArrayBuffer } });
+  prepareZXingModule({ overrides: { wasmBinary: wasmBinary.buffer } });
   const { image } = await writeBarcode(text, { format: 'QRCode', scale: 12, ...options });
   return Buffer.from(await image!.arrayBuffer());
 }
 
 /** The pictures that the services keep: those that were sent, others drawn on the spot with their number. */
-export function picture(path: string, query: URLSearchParams): Told | Promise<Told> | null {
-  if (!paths.test(path)) return null;
-  const given = query.get('nPicId') ?? query.get('nId') ?? query.get('imgId') ?? query.get('VImageID') ?? '0';
+export function picture(path: string, query: URLSearchParams): PracticeReply | Promise<PracticeReply> | null {
+  if (!picturePaths.test(path)) return null;
+  const names = ['nPicId', 'nId', 'imgId', 'VImageID', 'nXLGPicID'];
+  const given = names.map((name) => query.get(name)).find((value) => value !== null) ?? '0';
   const id = given.replace(/[^\w-]/g, '');
   if (path.endsWith('/DownloadZORFile')) return { status: 200, type: 'application/pdf', body: guidance(id) };
   if (path === '/MarketActivity/GetQRCode')
@@ -49,8 +51,10 @@ export function picture(path: string, query: URLSearchParams): Told | Promise<To
   if (photo) return { status: 200, ...photo };
   const paper = papers.get(id);
   if (paper) return { status: 200, type: 'image/svg+xml', body: paper() };
+  // The portraits of users, and those of technicians.
   if (path.endsWith('/DownloadPersonICOFile') || query.has('nXLGPicID'))
     return { status: 200, type: 'image/svg+xml', body: personOf(Number(id)) };
+  // The page that offers an installation asks for its picture without an id.
   const banner = id === '0' ? ['zu 商用车', '一路可靠'] : banners[Number(id) - 9001];
   // Ids may hold letters, so their end is read as a number of base 36.
   const body = banner ? bannerOf(banner) : truckOf(Number.parseInt(id.slice(-4), 36) || 0);
@@ -108,7 +112,7 @@ function guidance(id: string): string {
 }
 
 /** The stamp on an inspection report. */
-export function badge(passed: boolean): Told {
+export function badge(passed: boolean): PracticeReply {
   const [text, colour] = passed ? ['合格', '#1a7f42'] : ['不合格', '#cf3a33'];
   const body = `<svg xmlns="http://www.w3.org/2000/svg" width="144" height="144" viewBox="0 0 144 144"><g transform="rotate(-14 72 72)" fill="none" stroke="${colour}" stroke-width="5"><circle cx="72" cy="72" r="64"/><circle cx="72" cy="72" r="54" stroke-width="2"/><text x="72" y="83" font-size="${passed ? 36 : 30}" font-weight="700" text-anchor="middle" stroke="none" fill="${colour}" font-family="Noto Sans CJK SC, sans-serif">${text}</text></g></svg>`;
   return { status: 200, type: 'image/svg+xml', body };

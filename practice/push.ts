@@ -16,6 +16,7 @@ export async function pushesAfter(heard: string | null) {
   if (heard && sent.length <= from)
     await new Promise<void>((go) => {
       waiting.push(go);
+      // Without a message the answer comes after 25 seconds, and the workbench asks again.
       setTimeout(go, 25000).unref();
     });
   return { count: sent.length, payloads: sent.slice(from) };

@@ -11,10 +11,10 @@ import { makeCamera, type Taken, type Task } from '../src/shell/camera/camera';
 type Json = Record<string, any>;
 /**
  * A service's reply, or a function that makes one from what was sent. `lost`: the line breaks; when a function returns
- * it, the service has done its work before. `pending`: the reply comes when the test calls `answer`.
+ * it, the service does its work, and only its answer is lost. `pending`: the reply comes when the test calls `answer`.
  */
-export type Scripted<Reply = Json, Sent = any> =
-  Reply | ((data: Sent) => Reply | typeof lost) | typeof lost | typeof pending;
+export type Scripted<Reply = Json, Posted = any> =
+  Reply | ((data: Posted) => Reply | typeof lost) | typeof lost | typeof pending;
 type Some<T> = T extends readonly (infer Row)[] ? readonly Some<Row>[] : { [Field in keyof T]?: Some<T[Field]> };
 type Contracted = { [P in Path]?: Scripted<Some<HeldReply<P>>, Sent<P>> };
 /** What each path answers. A test says no more of a reply than it needs. */
@@ -25,7 +25,10 @@ export interface Replies extends Contracted {
 export const lost = Symbol('lost');
 export const pending = Symbol('pending');
 
-/** A service's usual reply when all went well. */
+/**
+ * A service's usual reply when all went well. `NoInfer` lets the service's contract decide the type, not the data that
+ * are given here: so a misspelt field is a type error.
+ */
 export function done<D = any, L = any>(
   data?: NoInfer<D>,
   datalist?: NoInfer<L>,
@@ -67,7 +70,10 @@ export class FakePhone {
   closed: (string | undefined)[] = [];
   toasts: string[] = [];
   alerts: string[] = [];
-  /** The phone's questions, and what the user will answer: positions, in order; the first button when none is left. */
+  /**
+   * The phone's questions, and the user's answers to come: each is the position of the button that he taps. When none
+   * is left, he taps the first button.
+   */
   questions: { text: string; buttons: string[] }[] = [];
   answers: number[] = [];
   called: string[] = [];
@@ -148,7 +154,10 @@ export class FakePhone {
   private read(address: string, body = '', headers: Record<string, string> = {}): Asked {
     const { pathname } = new URL(address, 'http://localhost');
     const form = new URLSearchParams(body);
+    // The data are a form field, whose name depends on the service, or the whole body.
     const text = form.get('InParam') ?? form.get('inParaJsonStr') ?? form.get('params') ?? body;
+    // The longest path that fits: a shorter one may be the end of another. A path without a reply is cut down to what a
+    // test would script.
     const path =
       Object.keys(this.replies)
         .sort((one, other) => other.length - one.length)
@@ -157,119 +166,117 @@ export class FakePhone {
   }
 
   readonly phone: Phone = (() => {
-    const fake = this;
+    const own = this;
     const kit =
       (action: DuvAction) =>
       async (...facts: unknown[]) => {
-        fake.diagnosed.push({ action, facts });
-        if (fake.kitCode) throw { kind: 'failed', message: fake.kitCode };
+        own.diagnosed.push({ action, facts });
+        if (own.kitCode) throw { kind: 'failed', message: own.kitCode };
       };
     const iosFix = () => {
-      const { time, latitude, lontitude } = fake.fix!.jsonResult.nameValuePairs;
+      const { time, latitude, lontitude } = own.fix!.jsonResult.nameValuePairs;
       return JSON.stringify({ date: time, getCurrentTimes: time, LATLOCTION: latitude, LONLOCTION: lontitude });
     };
     const phone: Phone = {
       windows: {
         get id() {
-          return fake.id;
+          return own.id;
         },
         get params() {
-          return fake.params;
+          return own.params;
         },
-        open: async (id, params, style) => void fake.opened.push({ id, params, style }),
-        preload: (id, params) => void fake.preloaded.push({ id, params }),
-        openOutside: async (address, params, style) => void fake.opened.push({ id: address, params, style }),
-        show: (id) => void fake.fired.push({ id, event: 'show', detail: {} }),
-        hide: (id) => void fake.fired.push({ id, event: 'hide', detail: {} }),
+        open: async (id, params, style) => void own.opened.push({ id, params, style }),
+        preload: (id, params) => void own.preloaded.push({ id, params }),
+        openOutside: async (address, params, style) => void own.opened.push({ id: address, params, style }),
+        show: (id) => void own.fired.push({ id, event: 'show', detail: {} }),
+        hide: (id) => void own.fired.push({ id, event: 'hide', detail: {} }),
         place: () => {},
-        close: (id) => void fake.closed.push(id),
-        list: () => fake.windows,
-        fire: (id, event, detail) => void fake.fired.push({ id, event, detail }),
+        close: (id) => void own.closed.push(id),
+        list: () => own.windows,
+        fire: (id, event, detail) => void own.fired.push({ id, event, detail }),
         listen: (listener) => {
-          fake.listener = listener;
+          own.listener = listener;
         },
-        run: (id, routine, details) => void fake.ran.push({ id, routine, details }),
+        run: (id, routine, details) => void own.ran.push({ id, routine, details }),
         offer: (routines) => {
-          Object.assign(fake.routines, routines);
+          Object.assign(own.routines, routines);
         },
         onBack: (handler) => {
-          fake.backs.push(handler);
-          return () => fake.backs.splice(fake.backs.indexOf(handler), 1);
+          own.backs.push(handler);
+          return () => own.backs.splice(own.backs.indexOf(handler), 1);
         },
-        onResume: (handler) => void fake.resumes.push(handler),
+        onResume: (handler) => void own.resumes.push(handler),
       },
       store: {
-        get: (key) => fake.records.get(key) ?? null,
-        set: (key, text) => void fake.records.set(key, text),
-        remove: (key) => void fake.records.delete(key),
-        clear: () => fake.records.clear(),
-        keys: () => [...fake.records.keys()],
+        get: (key) => own.records.get(key) ?? null,
+        set: (key, text) => void own.records.set(key, text),
+        remove: (key) => void own.records.delete(key),
+        keys: () => [...own.records.keys()],
       },
       credentials: {
-        get: async (name) => fake.secrets.get(name) ?? null,
-        set: async (name, secret) => void fake.secrets.set(name, secret),
-        remove: async (name) => void fake.secrets.delete(name),
+        get: async (name) => own.secrets.get(name) ?? null,
+        set: async (name, secret) => void own.secrets.set(name, secret),
+        remove: async (name) => void own.secrets.delete(name),
       },
-      isFull: () => fake.isFull,
+      isFull: () => own.isFull,
       files: {
         kind: async (path) =>
-          fake.files.has(path)
+          own.files.has(path)
             ? 'file'
-            : [...fake.files.keys()].some((file) => file.startsWith(`${path}/`))
+            : [...own.files.keys()].some((file) => file.startsWith(`${path}/`))
               ? 'folder'
               : null,
         list: async (folder) => {
-          const inside = [...fake.files.keys()].filter((file) => file.startsWith(`${folder}/`));
+          const inside = [...own.files.keys()].filter((file) => file.startsWith(`${folder}/`));
           return [...new Set(inside.map((file) => file.slice(folder.length + 1).split('/')[0]!))];
         },
-        read: async (path) => fake.files.get(path) ?? null,
-        write: async (path, content) => void fake.files.set(path, content),
-        copy: async (from, to) => void fake.files.set(to, fake.files.get(from)!),
+        read: async (path) => own.files.get(path) ?? null,
+        write: async (path, content) => void own.files.set(path, content),
+        copy: async (from, to) => void own.files.set(to, own.files.get(from)!),
         move: async (from, to) => {
-          fake.files.set(to, fake.files.get(from)!);
-          fake.files.delete(from);
+          own.files.set(to, own.files.get(from)!);
+          own.files.delete(from);
         },
         remove: async (path) => {
-          for (const file of [...fake.files.keys()])
-            if (file === path || file.startsWith(`${path}/`)) fake.files.delete(file);
+          for (const file of own.files.keys()) if (file === path || file.startsWith(`${path}/`)) own.files.delete(file);
         },
-        url: async (path) => (fake.files.has(path) ? `blob:${path}` : null),
+        url: async (path) => (own.files.has(path) ? `blob:${path}` : null),
       },
       http: {
         request: ({ address, body, headers }) => {
-          const asked = fake.read(address, body, headers);
-          fake.asked.push(asked);
-          return fake.reply(asked);
+          const asked = own.read(address, body, headers);
+          own.asked.push(asked);
+          return own.reply(asked);
         },
         async download(address, path) {
-          const asked = fake.read(address);
-          fake.asked.push(asked);
-          const { status, text } = await fake.reply(asked);
-          if (status === 200) fake.files.set(path, new Blob([text]));
+          const asked = own.read(address);
+          own.asked.push(asked);
+          const { status, text } = await own.reply(asked);
+          if (status === 200) own.files.set(path, new Blob([text]));
           return { status, path };
         },
-        async upload(address, { fields = {} }) {
-          const asked = { ...fake.read(address), data: fields };
-          fake.asked.push(asked);
-          return fake.reply(asked);
+        async upload(address) {
+          const asked = own.read(address);
+          own.asked.push(asked);
+          return own.reply(asked);
         },
       },
       dialogs: {
-        toast: (text) => void fake.toasts.push(text),
-        alert: async (text) => void fake.alerts.push(text),
+        toast: (text) => void own.toasts.push(text),
+        alert: async (text) => void own.alerts.push(text),
         confirm: async (text, _title, buttons) => {
-          fake.questions.push({ text, buttons });
-          return fake.answers.shift() ?? 0;
+          own.questions.push({ text, buttons });
+          return own.answers.shift() ?? 0;
         },
-        choose: async (entries, title = '') => {
-          fake.questions.push({ text: title, buttons: entries });
-          return fake.answers.shift() ?? 0;
+        choose: async (entries, title) => {
+          own.questions.push({ text: title, buttons: entries });
+          return own.answers.shift() ?? 0;
         },
         waiting: () => ({ text: () => {}, close: () => {} }),
       },
       device: {
         get platform() {
-          return fake.platform;
+          return own.platform;
         },
         info: async () => ({
           uuid: 'uuid1',
@@ -280,47 +287,46 @@ export class FakePhone {
           version: '14',
           name: 'Android',
         }),
-        online: () => fake.online,
-        network: () => fake.network,
-        call: (number) => void fake.called.push(number),
+        online: () => own.online,
+        network: () => own.network,
+        call: (number) => void own.called.push(number),
         copy: async (text) => {
-          fake.copied = text;
+          own.copied = text;
         },
       },
       app: {
-        edition: 'dealer',
         version: async () => '1.0.38',
-        openAddress: (address) => void fake.addresses.push(address),
-        openFile: async (path) => void fake.addresses.push(path),
-        install: async (path) => void fake.addresses.push(path),
-        quit: () => void fake.closed.push('app'),
-        restart: () => void fake.opened.push({ id: 'app', params: {} }),
-        begin: () => void fake.opened.push({ id: 'app', params: {} }),
-        orientation: () => {},
+        openAddress: (address) => void own.addresses.push(address),
+        openFile: async (path) => void own.addresses.push(path),
+        install: async (path) => void own.addresses.push(path),
+        quit: () => void own.closed.push('app'),
+        restart: () => void own.opened.push({ id: 'app', params: {} }),
+        begin: () => void own.opened.push({ id: 'app', params: {} }),
+        lockPortrait: () => {},
         statusBar: () => () => {},
         keepAwake: (awake) => {
-          fake.awake = awake;
+          own.awake = awake;
         },
       },
       locator: {
-        isSwitchedOff: async () => fake.isLocatorOff,
+        isSwitchedOff: async () => own.isLocatorOff,
         getLocation(window, routine, period) {
-          fake.located.push({ window, period });
-          fake.locate = () => fake.fix && fake.routines[routine]!(structuredClone(fake.fix));
-          setTimeout(fake.locate);
+          own.located.push({ window, period });
+          own.locate = () => own.fix && own.routines[routine]!(structuredClone(own.fix));
+          setTimeout(own.locate);
         },
-        stopLocation: (window) => void fake.located.push({ window, period: 'stop' }),
+        stopLocation: (window) => void own.located.push({ window, period: 'stop' }),
         PluginSingleFunction: (_texts, success) => setTimeout(() => success(iosFix())),
         PluginCircleFunction([period], success) {
-          fake.located.push({ window: fake.id, period: period === 'stop' ? period : Number(period) });
-          fake.locate = () => success(iosFix());
+          own.located.push({ window: own.id, period: period === 'stop' ? period : Number(period) });
+          own.locate = () => success(iosFix());
         },
       },
       plugins: {
         pluginGetDeviceInfo: { getDeviceInfo: async () => '{"model":"P1"}' },
-        pluginCheckPermission: { checkPermission: async () => Number(fake.mayLocate) },
+        pluginCheckPermission: { checkPermission: async () => Number(own.mayLocate) },
         getVideoCompressPlugin: { compressVideo: async (address) => address.replace('file://', '') },
-        pluginCheckZedura: { checkZedura: async () => 0, openZedura: async (app) => void fake.addresses.push(app) },
+        pluginCheckZedura: { checkZedura: async () => 0, openZedura: async (app) => void own.addresses.push(app) },
         pluginDUVDetection: {
           advanceDetection: kit('advanceDetection'),
           remoteRequest: kit('remoteRequest'),
@@ -332,108 +338,108 @@ export class FakePhone {
       },
       camera: makeCamera({
         async shoot(task, answer) {
-          fake.tasks.push(task);
+          own.tasks.push(task);
           const next = () => {
-            const shot = fake.shots.shift();
-            if (shot?.path) fake.files.set(shot.path, fake.files.get(shot.path) ?? new Blob(['photo']));
+            const shot = own.shots.shift();
+            if (shot?.path) own.files.set(shot.path, own.files.get(shot.path) ?? new Blob(['photo']));
             answer(shot ? { slot: task.first, path: '_doc/camera/1.jpg', base64: 'cGhvdG8=', ...shot } : null);
           };
           let turn = setTimeout(next);
           return {
             handled(outcome) {
-              fake.outcomes.push(outcome);
+              own.outcomes.push(outcome);
               turn = setTimeout(next);
             },
             drop: () => clearTimeout(turn),
           };
         },
-        pickPictures: async (most) => fake.gallery.splice(0, most),
+        pickPictures: async (most) => own.gallery.splice(0, most),
         async recordVideo() {
-          const path = fake.films.shift() ?? null;
-          if (path) fake.files.set(path, new Blob(['film']));
+          const path = own.films.shift() ?? null;
+          if (path) own.files.set(path, new Blob(['film']));
           return path;
         },
-        savePicture: async (path) => void fake.saved.push(path),
+        savePicture: async (path) => void own.saved.push(path),
         async compress(path, options) {
-          fake.compressed.push({ path, options });
+          own.compressed.push({ path, options });
           const to = options.to ?? path;
-          fake.files.set(to, fake.files.get(path) ?? new Blob(['photo']));
+          own.files.set(to, own.files.get(path) ?? new Blob(['photo']));
           return to;
         },
         async openScanner(_place, onCode) {
-          if (fake.noScanner) throw fake.noScanner;
+          if (own.noScanner) throw own.noScanner;
           let looking = false;
           const look = (on: boolean) => () => {
             looking = on;
           };
-          fake.showCode = (code) => {
+          own.showCode = (code) => {
             if (!looking) return;
             looking = false;
             onCode(code);
           };
           const torch = async (on: boolean) => {
-            fake.light = on;
+            own.light = on;
           };
           return { torch, start: look(true), stop: look(false), close: look(false) };
         },
       })({
         get id() {
-          return fake.id;
+          return own.id;
         },
-        run: (_page, routine, details) => fake.routines[routine]?.(...details),
+        run: (_page, routine, details) => own.routines[routine]?.(...details),
       }),
       sound: {
         async record(folder) {
-          if (fake.deaf) throw { kind: 'denied', message: fake.deaf };
-          const path = `${folder}${fake.recorded.length + 1}.amr`;
+          if (own.deaf) throw { kind: 'denied', message: own.deaf };
+          const path = `${folder}${own.recorded.length + 1}.amr`;
           let stop = () => {};
-          const file = new Promise<string>((done) => {
+          const file = new Promise<string>((end) => {
             stop = () => {
-              fake.files.set(path, new Blob(['sound']));
-              done(path);
+              own.files.set(path, new Blob(['sound']));
+              end(path);
             };
           });
-          fake.recorded.push(stop);
+          own.recorded.push(stop);
           return { file, stop };
         },
         async play(source) {
           let stop = () => {};
-          const ended = new Promise<void>((done) => {
-            stop = done;
+          const ended = new Promise<void>((end) => {
+            stop = end;
           });
           const playing = { source, duration: 65, position: 0, ended, stop };
-          fake.heard.push(playing);
+          own.heard.push(playing);
           return playing;
         },
       },
       contacts: {
         async read() {
-          if (!fake.contacts) throw { kind: 'denied', message: '' };
-          return fake.contacts;
+          if (!own.contacts) throw { kind: 'denied', message: '' };
+          return own.contacts;
         },
       },
       sharing: {
-        services: async () => fake.shareServices,
+        services: async () => own.shareServices,
         authorize: async (id) => {
           throw { kind: 'denied', message: id };
         },
-        send: async (_id, page) => void fake.shared.push(page),
+        send: async (_id, page) => void own.shared.push(page),
       },
       push: {
         client: async () => ({ token: 'token1' }),
         onReceive: (handler) => {
-          fake.push.receive = handler;
+          own.push.receive = handler;
         },
         onClick: (handler) => {
-          fake.push.click = handler;
+          own.push.click = handler;
         },
-        notify: (text, options) => void fake.notices.push({ text, ...options }),
+        notify: (text, options) => void own.notices.push({ text, ...options }),
       },
     };
     return phone;
   })();
 
-  /** Forgets everything, as a phone just unpacked. */
+  /** Forgets everything, as a phone just unpacked. `phone` stays, since it reads and changes this object. */
   reset() {
     Object.assign(this, new FakePhone(), { phone: this.phone });
   }

@@ -11,7 +11,10 @@ export function picturesMeasure(width: number, height: number): void {
   });
 }
 
-/** The same file as a picture that is fetched from a service that answers `done()`. */
+/**
+ * The file of a photo that is to be sent. When an answer is lost, the screen fetches the service's picture and compares
+ * it with what was sent. In these tests the service answers that request with `done()`, so this file holds the same.
+ */
 export const pictureFile = () => new Blob([JSON.stringify(done())]);
 
 /**

@@ -4,7 +4,9 @@ import { build, preview } from 'vite';
 import { launch } from './browser.mjs';
 
 /** Prints how fast the workbench is and how large its code, each figure beside its goal. It measures; it is no test. */
-const times = 20;
+
+/** How often windows are opened and charts drawn: the median counts. */
+const repeats = 20;
 const median = (numbers) => numbers.toSorted((one, other) => one - other)[Math.floor(numbers.length / 2)];
 const row = (what, now, goal, more = '') =>
   console.log(what.padEnd(52), now.padStart(8), `goal ${goal}`.padEnd(14), more);
@@ -37,8 +39,8 @@ await page.waitForTimeout(1500);
 const session = await page.context().newCDPSession(page);
 
 /** Opens a screen from a running window, and an empty page in a frame, in turn. */
-const open = () =>
-  page.evaluate(async (rounds) => {
+const open = (...given) =>
+  page.evaluate(async ([id, rounds]) => {
     const pause = (time) => new Promise((go) => setTimeout(go, time));
     const opener = document.querySelector('iframe.view').contentWindow;
     const { windows } = window.workbenchShell.connect(opener);
@@ -57,13 +59,9 @@ const open = () =>
     for (let round = 0; round < rounds; round++) {
       await ready(round / rounds);
       let start = performance.now();
-      await windows.open(
-        window.BENCH,
-        { netMode: '1', menulist: [{ nodename: 'x', menusub: rows }], round },
-        { slide: 0 },
-      );
+      await windows.open(id, { netMode: '1', menulist: [{ nodename: 'x', menusub: rows }] }, { slide: 0 });
       screens.push((await painted(window)) - start);
-      windows.close(window.BENCH, { slide: 0 });
+      windows.close(id, { slide: 0 });
       await ready(round / rounds);
       start = performance.now();
       const frame = document.createElement('iframe');
@@ -75,16 +73,16 @@ const open = () =>
       frame.remove();
     }
     return { screens, empties };
-  }, times);
+  }, given);
 
+const form = 'zuv/views/business_opportunity/add_business_opportunity';
 for (const [what, id, ...goals] of [
   ['a list of 50 rows', 'launch_dealer/views/main_page_dealer', 0.5, 0.7],
-  ['the form of 90 rows', 'zuv/views/business_opportunity/add_business_opportunity', 0.7, 0.95],
+  ['the form of 90 rows', form, 0.7, 0.95],
 ]) {
-  await page.evaluate((id) => (window.BENCH = id), id);
   for (const [at, [how, rate]] of speeds.entries()) {
     await session.send('Emulation.setCPUThrottlingRate', { rate });
-    const { screens, empties } = await open();
+    const { screens, empties } = await open(id, repeats);
     const [screen, empty] = [median(screens), median(empties)];
     const ratio = (screen / empty).toFixed(2);
     row(`${what} against an empty page${how}`, ratio, goals[at], `${screen.toFixed(1)} ms, ${empty.toFixed(1)} ms`);
@@ -101,26 +99,30 @@ async function leftBehind() {
       (name) => metrics.find((one) => one.name === name).value,
     );
   };
-  const openAndClose = (times) =>
-    page.evaluate(async (times) => {
+  const openAndClose = (...given) =>
+    page.evaluate(async ([id, times]) => {
+      // Connected only once: each connection listens to the page, and would be counted with what the windows leave.
       window.PHONE ??= window.workbenchShell.connect(document.querySelector('iframe.view').contentWindow);
       const { windows } = window.PHONE;
       for (let round = 0; round < times; round++) {
-        await windows.open(window.BENCH, { round }, { slide: 0 });
-        windows.close(window.BENCH, { slide: 0 });
+        await windows.open(id, {}, { slide: 0 });
+        windows.close(id, { slide: 0 });
         await new Promise((go) => setTimeout(go, 100));
       }
-    }, times);
+    }, given);
   await session.send('Performance.enable');
-  await openAndClose(20);
+  await openAndClose(form, 20);
   const before = await count();
-  await openAndClose(180);
+  await openAndClose(form, 180);
   return (await count()).map((now, at) => now - before[at]);
 }
 const [listeners, nodes, bytes] = await leftBehind();
 row('180 windows opened and closed: listeners left', String(listeners), 0, `${nodes} nodes, ${kB(bytes)}`);
 
-/** How long a start takes until the sign-in can be used: on a slow `line` the first one on a phone, else a later one. */
+/**
+ * How long a start takes until the sign-in can be used. On a slow `line` it is the first one on a phone, and its requests
+ * are counted too; else a later one.
+ */
 async function start(rate, line) {
   const world = await browser.newContext({ viewport: { width: 390, height: 780 } });
   await world.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
@@ -155,16 +157,16 @@ async function start(rate, line) {
   return [later];
 }
 const slowLine = { latency: 150, downloadThroughput: 200000, uploadThroughput: 200000 };
-const rounds = async (...how) => {
+const medianStart = async (...how) => {
   const all = [];
   for (let round = 0; round < 5; round++) all.push(await start(...how));
   return all[0].map((_, at) => median(all.map((one) => one[at])));
 };
 const seconds = (time) => `${(time / 1000).toFixed(2)} s`;
-const [first, asked] = await rounds(4, slowLine);
+const [first, asked] = await medianStart(4, slowLine);
 row('the first start on a slow line, slowed', seconds(first), '1.2 s', `${asked} requests`);
 for (const [at, [how, rate]] of speeds.entries())
-  row(`a later start${how}`, seconds((await rounds(rate))[0]), ['0.4 s', '1.2 s'][at]);
+  row(`a later start${how}`, seconds((await medianStart(rate))[0]), ['0.4 s', '1.2 s'][at]);
 
 /** Twelve charts: how long from the reply to the picture, for the first month and for another. */
 async function drawCharts() {
@@ -185,7 +187,7 @@ async function drawCharts() {
   return times;
 }
 const drawn = [];
-for (let round = 0; round < times; round++) drawn.push(await drawCharts());
+for (let round = 0; round < repeats; round++) drawn.push(await drawCharts());
 for (const [month, what] of ['first drawn', 'another month'].entries())
   row(`12 charts, ${what}`, `${median(drawn.map((times) => times[month])).toFixed(0)} ms`, [207, 80][month]);
 await browser.close();

@@ -13,7 +13,7 @@ const onPath = () =>
     .find((file) => existsSync(file));
 const own = () => (existsSync(chromium.executablePath()) ? chromium.executablePath() : undefined);
 const find = () => process.env.CHROMIUM || onPath() || own();
-const run = (...command) => spawnSync(command[0], command.slice(1), { stdio: 'ignore' }).status === 0;
+const run = (program, ...words) => spawnSync(program, words, { stdio: 'ignore' }).status === 0;
 
 const installLight = () =>
   process.getuid?.() === 0 &&

@@ -18,6 +18,7 @@ const state = asked.get('state');
 
 if (piece && state) {
   // One state, in a window of its own: what covers the screen covers this one.
+  // Both files look for the phone as soon as they load, so they come after it.
   const { screen } = await import('../src/common/screen');
   const { makeSettings } = await import('../src/common/settings');
   const { default: states } = await Object.entries(files).find(([path]) => nameOf(path) === piece)![1]();
@@ -28,6 +29,7 @@ if (piece && state) {
     appKey: '',
     queryKeys: () => ({}),
   });
+  // `never`, since the gallery is no screen of the app: it has no contract.
   screen('gallery' as never, { settings, view: states[state] });
 } else {
   const width = asked.get('width') ?? '390';

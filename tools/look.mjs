@@ -33,6 +33,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
   const wait = (time) => page.waitForTimeout(time);
   if (signedIn) {
     await signIn(page, edition);
+    // Time for the modules behind the menu to sign their user in.
     await wait(1200);
   }
   return {
@@ -69,7 +70,7 @@ export async function look({ edition = 'dealer', width = 390, height = 780, scal
   };
 }
 
-/** All screens whose address begins so, each filled, with the picture of each. */
+/** Takes a picture of every screen whose address begins so, each filled with its sample. */
 async function lookAt(beginning) {
   const wanted = (screen) => beginning === 'all' || screen.startsWith(beginning);
   let phone = await look({ signedIn: false });

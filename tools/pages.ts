@@ -30,7 +30,7 @@ const html = (start: string, files: PageFiles, preload: string[]) => {
   ];
   return readFileSync(join(source, 'common/page.html'), 'utf8')
     .replace('data-screen=""', files.js ? `data-screen="${files.js}"` : '')
-    .replace('<!-- files -->', tags.join('\n'));
+    .replace('<!-- files, put in by tools/pages.ts -->', tags.join('\n'));
 };
 
 /**
@@ -80,9 +80,9 @@ export function pages(): Plugin {
             },
           }
         : {},
-    /** The pages that are files of their own: the shell of each edition, and the native ones. */
-    transformIndexHtml: (html) =>
-      html.includes('Content-Security-Policy')
+    /** Gives their policy to the shells and the native pages. A screen's page has had its own from `html`. */
+    transformIndexHtml: (text) =>
+      text.includes('Content-Security-Policy')
         ? []
         : [
             {
@@ -120,9 +120,9 @@ export function pages(): Plugin {
         const list: Record<string, PageFiles> = {};
         /** The texts that a phone keeps, by their address. */
         const made: Record<string, string> = {};
-        const emit = (fileName: string, source: string) => {
-          made[`/${fileName}`] = source;
-          this.emitFile({ type: 'asset', fileName, source });
+        const emit = (fileName: string, text: string) => {
+          made[`/${fileName}`] = text;
+          this.emitFile({ type: 'asset', fileName, source: text });
         };
         const emitPage = (page: string, files: PageFiles, needed: Set<string>) => {
           const preload = [...needed].map((file) => `/${file}`);
@@ -136,20 +136,21 @@ export function pages(): Plugin {
           list[chunk.name] = { js: `/${chunk.fileName}`, css };
           emitPage(chunk.name, list[chunk.name]!, needed);
         }
+        // The spare window also loads what most screens need, so that the next one opens at once.
         const spare = new Set(shared);
         for (const name of ['often', 'pieces', 'icons']) reach(named(name).fileName, spare);
         emitPage('spare', { js: '', css: styles(spare).map((file) => `/${file}`) }, spare);
         emit('pages.json', JSON.stringify(list));
 
-        // The worker keeps all of it on the phone.
+        // The worker keeps the whole app on the phone: what is in `made` comes as one file, each large file by itself.
         const worker = named('worker');
         delete bundle[worker.fileName];
         const large: [address: string, size: number][] = [];
         for (const file of Object.values(bundle)) {
           const content = file.type === 'chunk' ? file.code : file.source;
           const address = `/${file.fileName}`;
-          if (typeof content === 'string' && !isLarge(file, named('core').fileName)) made[address] ??= content;
-          else if (!(address in made)) large.push([address, content.length]);
+          if (typeof content === 'string' && !isLarge(file, named('core').fileName)) made[address] = content;
+          else large.push([address, content.length]);
         }
         const version = createHash('sha256')
           .update(JSON.stringify(made))
@@ -174,6 +175,7 @@ export function pages(): Plugin {
         const app: AppFiles = {
           version,
           all: `/assets/all-${version}.json`,
+          // Small ones first: the worker fetches them in this order.
           large: Object.fromEntries(large.sort(([, one], [, other]) => one - other)),
         };
         emit(app.all.slice(1), JSON.stringify(made));

@@ -3,7 +3,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { relative } from 'node:path';
 import type { Connect, Plugin, ProxyOptions } from 'vite';
 import { runnerImport } from 'vite';
-import { servicePaths } from '../src/common/build_settings.ts';
+import { type ServiceName, servicePaths } from '../src/common/build_settings.ts';
 import { apart } from './policy.ts';
 
 /** What an installation has set for itself. */
@@ -11,10 +11,10 @@ export const installed = existsSync('workbench.json') ? JSON.parse(readFileSync(
 
 /** The services with a real address: the workbench's server forwards their paths there. */
 export const forwards = Object.fromEntries(
-  Object.entries((installed.services ?? {}) as Record<keyof typeof servicePaths, string>)
+  Object.entries<string>(installed.services ?? {})
     .filter(([, address]) => address)
     .map(([name, address]) => {
-      const path = servicePaths[name as keyof typeof servicePaths];
+      const path = servicePaths[name as ServiceName];
       const { origin, pathname } = new URL(/^https?:/.test(address) ? address : `http://${address}`);
       const rewrite = (url: string) => url.replace(path, pathname.replace(/\/$/, ''));
       const configure: ProxyOptions['configure'] = (proxy) =>
@@ -55,6 +55,7 @@ export function practice(load: () => Promise<Services> = loadServices): Plugin {
     if (!told) return next();
     if (told.cut) {
       // A reply begins before the line breaks: without any, a browser may send the request again by itself.
+      // Of nine characters, only the first one comes.
       response.writeHead(200, { 'Content-Length': 9 });
       return response.write('{', () => request.socket.destroy());
     }

@@ -5,6 +5,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
  * used, a comment before it says `@unconfirmed`, and what depends on it. `npm run unconfirmed` writes docs/services.md.
  */
 const mark = /\/\*\* @unconfirmed (.+?) \*\/\s*(.*)/g;
+/** What stands behind the mark: a name in quotes, such as a path, else the first word. */
 const nameIn = (code) => code.match(/'([^']+)'/)?.[1] ?? code.match(/[\w$]+/)[0];
 /** The paths of the services that send or get the record with this name, or a record that contains it. */
 function pathsOf(text, at) {
@@ -14,6 +15,7 @@ function pathsOf(text, at) {
     const words = code.replace(/\/\*.*?\*\//gs, '').match(/\w+/g);
     return words.some((word) => holders.has(word));
   };
+  // Each declaration is taken whole: up to its closing brace, or to the next line that isn't indented.
   for (const [whole, name] of text.matchAll(/^(?:export )?(?:interface|type) (\w+)(?:(?!^\S).|^\})*/gms))
     if (isHeldIn(whole)) holders.add(name);
   const asked = [...text.matchAll(/'(\/[\w/]+)':(.*?)(?=\n +'\/|\n {2}\})/gs)].filter(([, , contract]) =>

@@ -24,7 +24,10 @@ export function findWebkit() {
   return findBrowser();
 }
 
-/** What a script in the page can do with the screens. Each verb waits until it is possible. */
+/**
+ * What a script in the page can do with the screens. Each verb waits until it is possible. An empty id means the shell's
+ * own page.
+ */
 const verbs = `
   navigator.geolocation.getCurrentPosition = (found) =>
     found({ coords: { longitude: 117.1209, latitude: 36.6512, accuracy: 10 }, timestamp: Date.now() });
@@ -62,14 +65,17 @@ const verbs = `
 export async function openWebkit(address) {
   const browser = findWebkit();
   if (!browser) throw new Error(`apt-get install ${needs.join(' ')}`);
+  // Xvfb looks for a free display, and writes its number to `stdout`.
   const screen = spawn('Xvfb', ['-displayfd', '1', '-screen', '0', '460x860x24'], {
     stdio: ['ignore', 'pipe', 'ignore'],
   });
   const display = `:${(await createInterface({ input: screen.stdout })[Symbol.asyncIterator]().next()).value}`;
+  // Each run has a port of its own, so that two can go on side by side.
   const port = 20000 + (process.pid % 20000);
   const env = {
     ...process.env,
     DISPLAY: display,
+    // A build server may have no graphics card, and may forbid what the browser's own sandbox needs.
     WEBKIT_DISABLE_COMPOSITING_MODE: '1',
     WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1',
   };
@@ -101,6 +107,7 @@ export async function openWebkit(address) {
     }
   };
   const session = `/session/${(await begin()).sessionId}`;
+  // Longer than `patience`, which is to end a script that stands still: the driver's own limit is 30 seconds.
   await call('POST', `${session}/timeouts`, { script: 120000 });
   await call('POST', `${session}/window/rect`, { x: 0, y: 0, width: 460, height: 860 });
   const open = (url) => call('POST', `${session}/url`, { url });

@@ -14,7 +14,7 @@ import {
   monthAfter,
   monthRows,
   monthTarget,
-  onDay,
+  onLatestDay,
   over6t,
   percent,
   planOf,
@@ -51,6 +51,7 @@ interface SalesQuestion {
   vCurDealer?: string;
 }
 function sales({ vYm, vQueryType, vCurDealer }: SalesQuestion) {
+  // The lists are called AAK even when they count STD.
   const counted = vQueryType.endsWith('STD') ? 'STD' : 'AAK';
   const year = vQueryType.includes('Year');
   const type = year ? '年累计' : '月累计';
@@ -95,6 +96,7 @@ function sales({ vYm, vQueryType, vCurDealer }: SalesQuestion) {
     ...Object.assign({}, ...groupTrends),
     AAKTotal: [
       ...groups.map(({ scope }) => doneRow(scope, '已完成')),
+      // Light trucks of more than 6 t.
       ...(counted === 'STD' ? [{ value: total(over6t) }] : []),
     ],
     AAKUnfilled: groups.map(({ scope }) => restRow(scope)),
@@ -111,6 +113,7 @@ interface CompanyMonth extends Month {
 }
 const byGroup = <Row>(name: string, rows: (scope: Scope) => Row[]) =>
   Object.fromEntries(groups.map(({ key, scope }) => [name + key, rows(scope)]));
+/** The orders of each product line. `waiting` is the name of the field with those that are not delivered. */
 const lineOrders = (counting: typeof inMonth, month: string, scope: Scope, waiting: string) =>
   lines.map(({ code, name: VPX }) => {
     const own = { ...scope, line: code };
@@ -163,14 +166,18 @@ function companyOrders({ yDate, nCompanyType: company }: CompanyMonth) {
   });
 }
 
-type PlanMonth = Month & { vType: string };
+interface PlanMonth extends Month {
+  vType: string;
+}
 function plans(yDate: string, vType: string, scope: Scope) {
   const counted = planOf(vType);
-  const both = (of: Scope) => ({
-    THISCOUNT: count(inMonth(counted, yDate, of)),
-    LASTCOUNT: count(inMonth(counted, monthAfter(yDate), of)),
+  /** This month's count, and the next one's, which these lists call `LASTCOUNT`. */
+  const both = (part: Scope) => ({
+    THISCOUNT: count(inMonth(counted, yDate, part)),
+    LASTCOUNT: count(inMonth(counted, monthAfter(yDate), part)),
   });
   return {
+    // Only the chart of the week writes each day's figure on its bar, so only there a day of nothing needs its "0".
     week: dayRows(counted, yDate, 7, scope).map((row) => ({ ...row, THISCOUNT: count(row.THISCOUNT) })),
     month: dayRows(counted, yDate, 30, scope),
     base: companies
@@ -186,7 +193,7 @@ function nationPlans({ yDate, vType }: PlanMonth) {
   return done({
     scheduling_titleCount: groups.map(({ key, scope }) => ({
       TITLE: key,
-      COUNTS: count(onDay(planOf(vType), yDate, scope)),
+      COUNTS: count(onLatestDay(planOf(vType), yDate, scope)),
     })),
     scheduling_dayRangeFor7: week,
     scheduling_dayRangeFor30: month,
@@ -205,7 +212,7 @@ function companyPlans({ yDate, vType, nCompanyType: company }: PlanMonth & Compa
   const linePlans = lines.map(({ code }) => {
     const scope = { company, line: code };
     const figures = {
-      当日: onDay(counted, yDate, scope),
+      当日: onLatestDay(counted, yDate, scope),
       当月: inMonth(counted, yDate, scope),
       次月: inMonth(counted, monthAfter(yDate), scope),
       年累: inYear(counted, yDate, scope),

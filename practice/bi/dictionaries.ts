@@ -2,12 +2,12 @@ import { type Answers, done, refused } from '../server';
 import { boundToEast, withoutRights } from './scopes';
 import { companies } from './story';
 
-const entries = (list: readonly { code: string | number; name: string }[]) =>
-  list.map(({ code, name }) => ({ VDICTCHILD: String(code), VDICTCHILDNAME: name }));
+const entries = (list: readonly { code: string; name: string }[]) =>
+  list.map(({ code, name }) => ({ VDICTCHILD: code, VDICTCHILDNAME: name }));
 
 /** The dashboards' lists of choices. */
 const dictionaries: Record<string, { VDICTCHILD: string; VDICTCHILDNAME: string }[]> = {
-  APPCOMPANY: entries([{ code: 0, name: '全国' }, ...companies]),
+  APPCOMPANY: entries([{ code: '0', name: '全国' }, ...companies]),
   APP_DEALER_AREA: entries([
     { code: '东部', name: '东部' },
     { code: '西部', name: '西部' },
@@ -24,7 +24,6 @@ const dictionary = ({ vDict }: { vDict: string }) =>
 export default {
   bi: {
     '/SysCommon/GetDictionaryByCode': dictionary,
-    '/SysCommon/GetDictionaryByCodeAndOperaId': (asked, { userid }) =>
-      asked.vDict === 'APPCOMPANY' ? done(null, companiesOf(userid)) : dictionary(asked),
+    '/SysCommon/GetDictionaryByCodeAndOperaId': (_asked, { userid }) => done(null, companiesOf(userid)),
   },
 } satisfies Answers;

@@ -13,6 +13,7 @@ import {
   monthAfter,
   monthTarget,
   onDate,
+  plannedInMonth,
   regions,
   type Scope,
   stockOf,
@@ -35,6 +36,7 @@ export function makerRights(userid: string) {
   if (userid === withoutRights) return { VPX: [], VCOMPANYFLAG: [], VAREA: [] };
   return {
     VPX: linesOf(userid),
+    // Only the maker's staff get the companies with keys in capitals.
     VCOMPANYFLAG: [{ code: '0', name: '全国' }, ...companies].map(({ code, name }) => ({
       DATA_OPTIONS: code,
       TEXT: name,
@@ -92,22 +94,21 @@ function figuresOf(day: string, scope: Scope) {
     };
   };
   const [stock, before] = [stockOf(day, scope), stockOf(monthAfter(day, -1), scope)];
-  const start = { 厂家: factoryStock(before), 买断: boughtStock(before) };
-  // Scheduling counts for the whole month, also for the days still to come.
-  const planned = inMonth('PLA', day.slice(0, 6), scope);
+  const [factoryStart, boughtStart] = [factoryStock(before), boughtStock(before)];
+  const planned = plannedInMonth(day, scope);
   const total = (count: number) => named({ 总库存: count, 存销比: ratio(count, day, scope) });
   return {
     STD_Echart: sales('STD'),
     AAK_Echart: sales('AAK'),
     all_factory_echart: {
       echart: named({
-        总体资源: start.买断 + start.厂家 + planned,
-        期初买断库存: start.买断,
-        厂家资源: start.厂家 + planned,
+        总体资源: boughtStart + factoryStart + planned,
+        期初买断库存: boughtStart,
+        厂家资源: factoryStart + planned,
       }),
     },
     all_saled_echart: {
-      echart: named({ 厂家资源: start.厂家 + planned, 期初厂家库存: start.厂家, 本月排产: planned }),
+      echart: named({ 厂家资源: factoryStart + planned, 期初厂家库存: factoryStart, 本月排产: planned }),
     },
     order_echart: { echart: named({ 当日: thatDay('ORD'), 当月: inMonth('ORD', day, scope) }) },
     scheduling_echart: {

@@ -1,3 +1,4 @@
+import type { Sales } from '../../src/bi/measures';
 import type { LineQuestion } from './scopes';
 import {
   type Counted,
@@ -40,10 +41,9 @@ const months = (counted: Counted, day: string, scope: Scope): Point[] =>
   });
 
 const sales =
-  (counted: 'STD' | 'AAK') =>
+  (counted: Sales) =>
   ({ day, scope }: LineQuestion) => {
     const [done, target] = [inYear(counted, day, scope), yearTarget(counted, day, scope)];
-    const part = { type: '年累计', title: '完成率' };
     return {
       Year_Echart: {
         current_year: [
@@ -51,9 +51,9 @@ const sales =
           { name: '年目标', value: target },
         ],
         echart: [
-          { ...part, name: '已完成', value: done },
-          { ...part, name: '未完成', value: Math.max(0, target - done) },
-          { ...part, name: 'ntask', value: target },
+          { type: '年累计', title: '完成率', name: '已完成', value: done },
+          { type: '年累计', title: '完成率', name: '未完成', value: Math.max(0, target - done) },
+          { type: '年累计', title: '完成率', name: 'ntask', value: target },
         ],
       },
       ...trends(counted, day, scope),
@@ -67,9 +67,9 @@ const trends = (counted: Counted, day: string, scope: Scope) => ({
 
 function orders({ day, scope }: LineQuestion) {
   const month = inMonth('ORD', day, scope);
-  const against = (name: string, months: number) => {
-    const value = change(month, inMonth('ORD', sameDay(day, -months), scope));
-    // A change of 0 is sent as text: the number 0 would mean that there is no figure.
+  const against = (name: string, monthsBack: number) => {
+    const value = change(month, inMonth('ORD', sameDay(day, -monthsBack), scope));
+    // The screen shows `value3`. There, a change of 0 is sent as text: the number 0 would mean that there is no figure.
     return value === '' ? { name, value: '-', value3: '-' } : { name, value, value3: String(value) };
   };
   return {

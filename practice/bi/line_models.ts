@@ -1,6 +1,7 @@
+import type { Sales } from '../../src/bi/measures';
 import { models } from '../world';
 import type { LineQuestion } from './scopes';
-import { type Counted, inMonth, inYear, monthTarget, onDay, percent, planOf, type Scope, sameDay } from './story';
+import { type Counted, inMonth, inYear, monthTarget, onLatestDay, percent, planOf, type Scope, sameDay } from './story';
 
 const kinds: Record<string, string[]> = { QY: ['牵引车'], ZH: ['载货车'], ZX: ['自卸车'], ZY: ['搅拌车', '专用车'] };
 /** A product line's key models, each with its share of the line. Together they make up most of it. */
@@ -10,16 +11,18 @@ export const keyModels = (line = 'QY') =>
     .map(({ name }, at) => ({ name, share: [0.44, 0.28, 0.15][at]! }));
 
 function counts(counted: Counted, day: string, scope: Scope) {
-  const [now, month, year] = [onDay, inMonth, inYear].map((count) => count(counted, day, scope));
+  const latest = onLatestDay(counted, day, scope);
+  const month = inMonth(counted, day, scope);
+  const year = inYear(counted, day, scope);
   return keyModels(scope.line).map(({ name, share }) => ({
     name,
-    day: Math.round(now! * share),
-    month: Math.round(month! * share),
-    year: Math.round(year! * share),
+    day: Math.round(latest * share),
+    month: Math.round(month * share),
+    year: Math.round(year * share),
   }));
 }
 const sales =
-  (counted: 'STD' | 'AAK') =>
+  (counted: Sales) =>
   ({ day, scope }: LineQuestion) => {
     const month = inMonth(counted, day, scope);
     const task = monthTarget(counted, day, scope);
@@ -27,12 +30,14 @@ const sales =
     const targets = keyModels(scope.line).map(({ name, share }, at) => {
       const [value, ntask] = [Math.round(month * share), Math.round(task * share * (1 + at * 0.06))];
       const last = Math.round(before * share * (1 - at * 0.08));
-      const rates = {
+      return {
+        name,
+        value,
+        ntask,
         nPropSaled: percent(value, month),
         ncompleted: percent(value, ntask),
         nhb: percent(value - last, last),
       };
-      return { name, value, ntask, ...rates };
     });
     return { [`${counted}_TOP`]: { DAYMONTHYEAR_ECHART: counts(counted, day, scope), VALUE_NTASK_ECHAET: targets } };
   };

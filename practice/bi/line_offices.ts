@@ -7,7 +7,7 @@ import {
   monthAfter,
   monthTarget,
   officesIn,
-  onDay,
+  onLatestDay,
   percentText,
   planOf,
   type Scope,
@@ -17,11 +17,11 @@ import {
   yearTarget,
 } from './story';
 
-type Row = (month: string, scope: Scope, plan?: string) => object;
+type RowOf = (month: string, scope: Scope, plan?: string) => object;
 /** A row for each business office of an area. */
 export const byOffice =
-  (row: Row): ((month: string, scope: Scope, plan?: string) => object[]) =>
-  (month, scope, plan) =>
+  (row: RowOf) =>
+  (month: string, scope: Scope, plan?: string): object[] =>
     officesIn(scope.area).map(({ id, name }) => ({
       VORGTEXT: name,
       ...row(month, { ...scope, office: id }, plan),
@@ -32,30 +32,31 @@ export const byOffice =
 const change = (now: number, before: number) => percentText(now - before, before);
 
 const sales =
-  (counted: Counted): Row =>
+  (counted: Counted): RowOf =>
   (month, scope) => {
     const [now, task] = [inMonth(counted, month, scope), monthTarget(counted, month, scope)];
     const [year, yearTask] = [inYear(counted, month, scope), yearTarget(counted, month, scope)];
-    const inQuarter = (Number(month.slice(4, 6)) - 1) % 3;
-    const quarter = [0, 1, 2].map((at) => monthAfter(month, at - inQuarter));
+    /** How many months of the quarter came before this one. */
+    const monthsPassed = (Number(month.slice(4, 6)) - 1) % 3;
+    const quarter = [0, 1, 2].map((at) => monthAfter(month, at - monthsPassed));
     const total = (count: typeof inMonth, months: string[]) => sum(months.map((one) => count(counted, one, scope)));
     return {
-      NDAYQTY: onDay(counted, month, scope),
+      NDAYQTY: onLatestDay(counted, month, scope),
       NMONTHQTY: now,
       NMONTHTASK: task,
       MONTHCOMPLETE: percentText(now, task),
       NYEARQTY: year,
       NYEARTASK: yearTask,
       YEARCOMPLETE: percentText(year, yearTask),
-      PROGRESS: percentText(total(inMonth, quarter.slice(0, inQuarter + 1)), total(monthTarget, quarter)),
+      PROGRESS: percentText(total(inMonth, quarter.slice(0, monthsPassed + 1)), total(monthTarget, quarter)),
       // "0" is rising: the offices that are furthest behind their targets stand first.
       ORDERPERCENT: '0',
     };
   };
-const orders: Row = (month, scope) => {
+const orders: RowOf = (month, scope) => {
   const now = inMonth('ORD', month, scope);
   return {
-    NDAYQTY: onDay('ORD', month, scope),
+    NDAYQTY: onLatestDay('ORD', month, scope),
     NMONTHQTY: now,
     HB: change(now, inMonth('ORD', monthAfter(month, -1), scope)),
     NYEARTHQTY: inYear('ORD', month, scope),
@@ -64,12 +65,13 @@ const orders: Row = (month, scope) => {
     ORDERHTB: '1',
   };
 };
-const scheduling: Row = (month, scope, plan) => {
+const scheduling: RowOf = (month, scope, plan) => {
   const counted = planOf(plan);
   const before = stockOf(monthAfter(month, -1), scope);
   const [now, factory, bought] = [inMonth(counted, month, scope), factoryStock(before), boughtStock(before)];
   return {
     NMONTHQTY: now,
+    // The next month's, whatever the name says.
     NLASTMONTHQTY: inMonth(counted, monthAfter(month), scope),
     NQTY0: factory,
     NQTY1: factory + now,

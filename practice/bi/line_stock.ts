@@ -59,6 +59,7 @@ export const officeStock = byOffice((month, scope) => {
     NREFQTY0: stock.refit - done,
     MDKC: bought,
     MDCXB: ratio(bought, month, scope),
+    // "0" is rising: at the first tap on CJCXB or MDCXB, the offices whose stock lasts least stand first.
     ORDERCXB: '0',
   };
 });
@@ -68,10 +69,10 @@ export function modelStock(day: string, scope: Scope) {
   const stock = stockOf(day, scope);
   const rows = keyModels(scope.line).map(({ name, share }, at) => {
     const part = (count: number) => Math.round(count * share);
-    const [normal, late, ...ages] = [stock.factory, stock.factoryLate, ...stock.bought].map(part);
-    // Models further down the list sell less, so their stock lasts longer.
+    // `ratio` reckons with the sales of the whole line. A model sells less, and those further down the list sell least,
+    // so their stock lasts longer.
     const months = (count: number) => Math.round(ratio(count, day, scope) * (16 + 9 * at)) / 10;
-    return { name, normal: normal!, late: late!, ages, months };
+    return { name, normal: part(stock.factory), late: part(stock.factoryLate), ages: stock.bought.map(part), months };
   });
   return {
     companyStock: rows.map(({ name, normal, late, months }) => ({

@@ -32,6 +32,8 @@ const seedOf = (...parts: (string | number)[]) =>
     2166136261,
   );
 
+/** The id of the first department; the others follow it. */
+const firstDepartment = 901;
 const departments = ['市场营销部', '产品管理部', '售后服务部', '备品中心', '金融服务部', '物流部', '质量保证部'];
 const matters = [
   '岚川 480 牵引车挡风玻璃密封条在雨天渗水，三家客户要求更换，备件已断货两周',
@@ -68,25 +70,37 @@ function issuesOf(month: string, at: number) {
 
 function moreMessage({ vYm }: { vYm: string }) {
   const next = dice(seedOf(vYm));
+  /** One stage of the shipped vehicles' way: some are late, and of these some are still under way. */
   const stage = (all: number) => {
     const late = Math.round(all * (0.02 + 0.05 * next()));
-    return { late, lost: Math.round(late * next()), arrived: all - late };
+    return { late, onWay: Math.round(late * next()), onTime: all - late };
   };
   const all = Math.round(inMonth('AAK', vYm) / 10);
-  const [one, two] = [stage(all), stage(Math.round(all * 0.6))];
-  const both = { late: one.late + two.late, lost: one.lost + two.lost, arrived: one.arrived + two.arrived };
-  const figures = Object.entries({ 1: one, 2: two, HJ: both }).map(([key, { late, lost, arrived }]) => ({
-    [`NNORMAL${key}`]: arrived,
+  const [first, second] = [stage(all), stage(Math.round(all * 0.6))];
+  const both = {
+    late: first.late + second.late,
+    onWay: first.onWay + second.onWay,
+    onTime: first.onTime + second.onTime,
+  };
+  const figures = Object.entries({ 1: first, 2: second, HJ: both }).map(([key, { late, onWay, onTime }]) => ({
+    [`NNORMAL${key}`]: onTime,
     [`NDELAY${key}`]: late,
-    [`NONTHEWAY${key}`]: lost,
-    [`NRATE${key}`]: String(Math.round((arrived * 10000) / (arrived + late || 1)) / 10000),
+    [`NONTHEWAY${key}`]: onWay,
+    [`NRATE${key}`]: String(Math.round((onTime * 10000) / (onTime + late || 1)) / 10000),
   }));
   return done({
     prodelivery: all ? [Object.assign({}, ...figures)] : [],
     marketprot: departments.map((VDUTYDEPTNAME, at) => {
       const { open, solved } = issuesOf(vYm, at);
       const NRATE = percent(solved, solved + open);
-      return { NDUTYDEPT: 901 + at, VDUTYDEPTNAME, NFINISH: solved, NNOTFINISH: open, NCOUNT: solved + open, NRATE };
+      return {
+        NDUTYDEPT: firstDepartment + at,
+        VDUTYDEPTNAME,
+        NFINISH: solved,
+        NNOTFINISH: open,
+        NCOUNT: solved + open,
+        NRATE,
+      };
     }),
   });
 }
@@ -184,6 +198,7 @@ const estimateList =
       return withTotal('VORGTEXT', rows, ['YJ1', 'YJ2', 'YJ3']);
     };
     const among = officesIn(varea);
+    // The cities' total is left out: it would count again what their offices sell.
     const [, ...cities] = rowsOf(cityOffices.filter(({ office }) => among.includes(office)));
     const all = rowsOf(among.map(({ id, name }) => ({ name, scope: { office: id } })));
     return done({ TopData: page([...all, ...cities]) });
@@ -191,21 +206,28 @@ const estimateList =
 
 function monitored({ vYm }: { vYm: string }) {
   const before = monthAfter(vYm, -1);
+  /** How many days each stage of a review took. */
   const stageDays = (month: string) => {
     const next = dice(seedOf(month));
     return [2, 3, 2.5, 4, 1.5, 12].map((usual) => tenth(usual * (0.7 + 0.6 * next())));
   };
   const [now, last] = [stageDays(vYm), stageDays(before)];
-  const rankingOf = <Row extends object>(of: { code: string; row: Row }[]) => {
-    const daysIn = (month: string) => of.map(({ code }) => tenth(14 + 20 * dice(seedOf(month, code))()));
+  const rankingOf = <Row extends object>(entries: { code: string; row: Row }[]) => {
+    const daysIn = (month: string) => entries.map(({ code }) => tenth(14 + 20 * dice(seedOf(month, code))()));
     const [days, lastDays] = [daysIn(vYm), daysIn(before)];
     const rank = (all: number[], one: number) => all.filter((other) => other < one).length + 1;
-    return of
+    return entries
       .map(({ row }, at) => {
         const CURRRANKING = rank(days, days[at]!);
         const CHANGE = rank(lastDays, lastDays[at]!) - CURRRANKING;
-        const times = { CURRAVETIME: days[at]!, PREAVETIME: lastDays[at]! };
-        return { ...row, ...times, CURRRANKING, CHANGE, CHANGE_ABS: Math.abs(CHANGE) };
+        return {
+          ...row,
+          CURRAVETIME: days[at]!,
+          PREAVETIME: lastDays[at]!,
+          CURRRANKING,
+          CHANGE,
+          CHANGE_ABS: Math.abs(CHANGE),
+        };
       })
       .sort((one, other) => one.CURRRANKING - other.CURRRANKING);
   };
@@ -222,10 +244,10 @@ function monitored({ vYm }: { vYm: string }) {
 function daysInStock(month: string, type: string, scope: Scope) {
   const stock = stockOf(month, scope);
   const sold = inMonth('AAK', month, scope);
-  const counted =
+  const vehicles =
     { std: factoryStock(stock), aak: boughtStock(stock) }[type] ?? factoryStock(stock) + boughtStock(stock);
   const chance = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();
-  return sold ? Math.round((counted * 30 * chance) / sold) : '';
+  return sold ? Math.round((vehicles * 30 * chance) / sold) : '';
 }
 function stockDays({ vYm, type }: { vYm: string; type: string }) {
   const months = Array.from({ length: 12 }, (_, at) => monthAfter(vYm, at - 11));
@@ -250,7 +272,7 @@ export default {
   bi: {
     '/SalQuery/GetMoreMessage': moreMessage,
     '/SalQuery/GetUnresolvePro': ({ vYm, dutydept, curPage, pageSize }) =>
-      done({ unresolvepro: pageOf(issuesOf(vYm, Number(dutydept) - 901).rows, curPage, pageSize) }),
+      done({ unresolvepro: pageOf(issuesOf(vYm, Number(dutydept) - firstDepartment).rows, curPage, pageSize) }),
     '/SalQuery/GetFinAreaList': (_, { userid }) =>
       done(null, userid === boundToEast ? regions.filter(({ NAME }) => NAME === '东部') : regions),
     '/SalQuery/GetSalesEchartSTD': estimateChart('STD'),

@@ -10,6 +10,7 @@ import {
   monthTarget,
   offices,
   onDate,
+  plannedInMonth,
   type Scope,
   sameDay,
   stockOf,
@@ -18,6 +19,7 @@ import {
 /** The older dashboard sees the same vehicles by plant and series. */
 type Part = Scope & { company: string[] };
 const heavyCompanies = ['1', '2'];
+/** "zu" is all of them together. */
 const plants: Record<string, Part> = {
   澜溪: { company: heavyCompanies },
   北屿: { company: ['2'] },
@@ -45,9 +47,11 @@ const seriesOf = (plant = 'zu') => {
 const measures: Sales[] = ['STD', 'AAK'];
 const fraction = (now: number, before: number) => (before ? Math.round(((now - before) * 1000) / before) / 1000 : 0);
 
+/** Light trucks are counted without a product line: the cargo trucks' models stand for theirs. */
+const modelsOf = (scope?: Scope) => keyModels(scope?.line ?? 'ZH');
 const models = (day: string, plant: string) =>
   seriesOf(plant).flatMap(({ name, scope }) =>
-    keyModels(scope.line ?? 'ZH').flatMap((model, at) =>
+    modelsOf(scope).flatMap((model, at) =>
       measures.map((DATATYPE) => ({
         PDTSERIES: name,
         DATATYPE,
@@ -55,24 +59,25 @@ const models = (day: string, plant: string) =>
         AMOUNTMONTH: Math.round(inMonth(DATATYPE, day, scope) * model.share),
         BASE: plant,
         MODELTYPE: '关注产品',
+        // The model's code: its series, and its place there.
         ATTENTIONMODELS: `${name}${at + 1}`,
       })),
     ),
   );
 
-function plantData({ location, day }: Record<'location' | 'day', string>) {
+function plantData({ day, location }: Record<'day' | 'location', string>) {
   const all = plants[location]!;
   const stock = stockOf(day, all);
   const totals = {
     COMPANYREPERTORY: factoryStock(stock),
     BUYOUTREPERTORY: boughtStock(stock),
     PROPLANAMOUNT: onDate('PLA', day, all),
-    MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), all),
+    MONTHPROPLANAMOUNT: plannedInMonth(day, all),
   };
-  const sales = measures.map((of) => ({
-    [`${of}AMOUNTDAY`]: onDate(of, day, all),
-    [`${of}AMOUNTMONTH`]: inMonth(of, day, all),
-    [`${of}PLANMONTH`]: monthTarget(of, day, all),
+  const sales = measures.map((measure) => ({
+    [`${measure}AMOUNTDAY`]: onDate(measure, day, all),
+    [`${measure}AMOUNTMONTH`]: inMonth(measure, day, all),
+    [`${measure}PLANMONTH`]: monthTarget(measure, day, all),
   }));
   const parts = seriesOf(location);
   return done({
@@ -97,23 +102,31 @@ function plantData({ location, day }: Record<'location' | 'day', string>) {
     MBI_ProductionPlan: parts.map(({ name, scope }) => ({
       PDTSERIES: name,
       PROPLANAMOUNT: onDate('PLA', day, scope),
-      MONTHPROPLANAMOUNT: inMonth('PLA', day.slice(0, 6), scope),
+      MONTHPROPLANAMOUNT: plannedInMonth(day, scope),
     })),
     MBI_StdAaKDetail: models(day, location),
   });
 }
 
 /** The first model of each series counts as a new product. */
-const newProducts = ({ day, location }: Record<string, string>) =>
+const newProducts = ({ day, location }: Record<'day' | 'location', string>) =>
   done({
-    MBI_StdAaKDetail: models(day!, location!).map((row) =>
+    MBI_StdAaKDetail: models(day, location).map((row) =>
       row.ATTENTIONMODELS.endsWith('1') ? { ...row, MODELTYPE: '新产品' } : row,
     ),
   });
 
-function topTen({ day, model, datatype, viewtype, location }: Record<string, string>) {
-  const own = seriesOf(location).find(({ name }) => model!.startsWith(name));
-  const { name = '', share = 0 } = keyModels(own?.scope.line ?? 'ZH')[Number(model!.slice(-1)) - 1] ?? {};
+interface ModelQuestion {
+  day: string;
+  model: string;
+  datatype: string;
+  viewtype: string;
+  /** Missing for new products, which are counted for all plants. */
+  location?: string;
+}
+function topTen({ day, model, datatype, viewtype, location }: ModelQuestion) {
+  const own = seriesOf(location).find(({ name }) => model.startsWith(name));
+  const { name = '', share = 0 } = modelsOf(own?.scope)[Number(model.slice(-1)) - 1] ?? {};
   const places: { title: string; scope: Scope }[] =
     viewtype === '省'
       ? offices.map((office) => ({ title: office.name.replace('商代处', ''), scope: { office: office.id } }))
@@ -122,7 +135,7 @@ function topTen({ day, model, datatype, viewtype, location }: Record<string, str
     MBI_StdAaKProvinceOrDealerTop: places
       .map(({ title, scope }) => ({
         ATTENTIONMODELSNAME: name,
-        AMOUNT: Math.round(inMonth(datatype as Sales, day!, { ...own?.scope, ...scope }) * share),
+        AMOUNT: Math.round(inMonth(datatype as Sales, day, { ...own?.scope, ...scope }) * share),
         TTILE: title,
       }))
       .sort((one, other) => other.AMOUNT - one.AMOUNT)
@@ -155,7 +168,7 @@ export default {
     '/Service/GetTopTenDataForNewProduct': topTen,
     '/Service/UserLogin': ({ deviceid, password, type }) => {
       const known = phoneOf(deviceid);
-      if (known[type as 'G' | '01'] !== password) return said(0, type === 'G' ? '手势不正确' : '密码不正确');
+      if (known[type] !== password) return said(0, type === 'G' ? '手势不正确' : '密码不正确');
       const { username } = known;
       const userid = people.find(({ name }) => name === username)?.id ?? '';
       const user = { userid, usercode: userid, username, companyid: '', companycode: '' };
@@ -166,7 +179,7 @@ export default {
       return said(1);
     },
     '/Service/ModifyPassword': ({ deviceid, password, type }) => {
-      phoneOf(deviceid)[type as 'G' | '01'] = password;
+      phoneOf(deviceid)[type] = password;
       return said(1);
     },
   },

@@ -9,7 +9,7 @@ import {
   light,
   monthAfter,
   monthTarget,
-  onDay,
+  onLatestDay,
   over6t,
   type Scope,
   stockOf,
@@ -57,7 +57,7 @@ function overview({ vYm, vQueryType, vCurDealer }: Record<'vYm' | 'vQueryType' |
   }
 
   const company = { company: vCurDealer };
-  // Light trucks have no targets.
+  // The light trucks' own page gets no targets, to show how it looks when figures are missing.
   const aim = (counted: Counted) => (vCurDealer === '3' ? '' : goal(counted, company));
   const total = (counted: Counted) => [{ value: count(counted, company), tvalue: aim(counted) }];
   const sales = {
@@ -70,9 +70,9 @@ function overview({ vYm, vQueryType, vCurDealer }: Record<'vYm' | 'vQueryType' |
   const stock = stockOf(vYm, company);
   return done({
     ...sales,
-    ORDDay: rowsOf(onDay('ORD', vYm, company)),
+    ORDDay: rowsOf(onLatestDay('ORD', vYm, company)),
     ORDMonth: rowsOf(count('ORD', company)),
-    PLADay: rowsOf(onDay('PLA', vYm, company)),
+    PLADay: rowsOf(onLatestDay('PLA', vYm, company)),
     PLAMonth: rowsOf(count('PLA', company)),
     PLANext: rowsOf(inMonth('PLA', monthAfter(vYm), company)),
     INV: rowsOf(factoryStock(stock), stock.factoryLate, boughtStock(stock), stock.bought[1], stock.bought[2]),

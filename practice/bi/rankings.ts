@@ -85,7 +85,9 @@ function dealersIn(area: string | undefined) {
 }
 
 interface RankQuery extends PageQuery {
+  /** The product line whose conversion works are ranked. */
   vrequire: string;
+  /** The product line for dealers and offices. */
   pxtype: string;
   VAREA: string;
 }
@@ -93,36 +95,37 @@ const lineOf = (code: string | undefined) => (code === 'ALL' ? undefined : code)
 function dealerRows({ vYm, pxtype, VAREA }: RankQuery): Row[] {
   const among = dealersIn(VAREA);
   const line = lineOf(pxtype);
-  const of = (counted: Counted, year = false) => ranked(counted, vYm, among, { line, year });
-  const [std, stdYear, aak, aakYear] = [of('STD'), of('STD', true), of('AAK'), of('AAK', true)];
+  const places = (counted: Counted, year = false) => ranked(counted, vYm, among, { line, year });
+  const [stdOf, stdYearOf] = [places('STD'), places('STD', true)];
+  const [aakOf, aakYearOf] = [places('AAK'), places('AAK', true)];
   return among
     .map(({ id, code, name, office }) => {
-      const [month, year, sold, soldYear] = [std(id), stdYear(id), aak(id), aakYear(id)];
+      const [std, stdYear, aak, aakYear] = [stdOf(id), stdYearOf(id), aakOf(id), aakYearOf(id)];
       return {
         VDEALERCODE: code,
         VDEALERTEXT: name,
         // A dealer's record has the name of his office in full.
         VAREATEXT: office.name.replace('商代处', '商务代表处'),
-        NSTD: month.count,
-        NSTDRANKING: month.rank,
-        NSTDRANCHANGED: month.rose,
-        ALLSTD: year.count,
-        RNSTD: year.rank,
-        NAAK: sold.count,
-        NAAKRANKING: sold.rank,
-        NAAKRANCHANGED: sold.rose,
-        ALLNAAK: soldYear.count,
-        RNAAK: soldYear.rank,
-        NSTDDEVOTED: month.share,
-        NSTDDEVCHANGED: month.grew,
-        NAAKDEVOTED: sold.share,
-        NAAKDEVCHANGED: sold.grew,
+        NSTD: std.count,
+        NSTDRANKING: std.rank,
+        NSTDRANCHANGED: std.rose,
+        ALLSTD: stdYear.count,
+        RNSTD: stdYear.rank,
+        NAAK: aak.count,
+        NAAKRANKING: aak.rank,
+        NAAKRANCHANGED: aak.rose,
+        ALLNAAK: aakYear.count,
+        RNAAK: aakYear.rank,
+        NSTDDEVOTED: std.share,
+        NSTDDEVCHANGED: std.grew,
+        NAAKDEVOTED: aak.share,
+        NAAKDEVCHANGED: aak.grew,
       };
     })
     .sort((one, other) => one.NSTDRANKING - other.NSTDRANKING);
 }
 function salesRow(vYm: string, name: string, scope: Scope): Row {
-  const of = (counted: Counted) => {
+  const figures = (counted: Counted) => {
     const [month, year] = [inMonth(counted, vYm, scope), inYear(counted, vYm, scope)];
     return {
       [`NM${counted}`]: month,
@@ -131,7 +134,7 @@ function salesRow(vYm: string, name: string, scope: Scope): Row {
       [`N${counted}RATE`]: percent(year, yearTarget(counted, vYm, scope)),
     };
   };
-  return { VORGTEXT: name, ...of('STD'), ...of('AAK') };
+  return { VORGTEXT: name, ...figures('STD'), ...figures('AAK') };
 }
 const bySales = (rows: Row[]) => rows.sort((one, other) => Number(other.NMSTD) - Number(one.NMSTD));
 const officeRows = ({ vYm, pxtype, VAREA }: RankQuery) =>
@@ -144,7 +147,7 @@ const allOffices = (vYm: string) =>
 /**
  * One conversion works in the first city of each office. The more vehicles a works has to convert, the longer it takes.
  */
-function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
+function worksRows({ vYm, vrequire: line }: RankQuery): Row[] {
   const cityOf = (office: Office) => dealers.find((dealer) => dealer.office === office)!.city;
   return offices
     .map((office) => {
@@ -152,8 +155,10 @@ function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
       const [{ refit }, sold] = [stockOf(vYm, scope), inMonth('AAK', vYm, scope)];
       return {
         VREFORMTEXT: `${cityOf(office)}${line === 'ZX' ? '自卸车' : '专用车'}改装厂`,
+        // How many days a conversion takes on average, by the month and by the year.
         NDAY1: tenth(6 + refit / 9),
         NDAY2: tenth(7 + refit / 12),
+        // Vehicles: received this month, there now, converted this month, not converted yet, converted this year.
         NQTY1: sold + Math.round(refit / 5),
         NQTY2: refit,
         NQTY3: sold,
@@ -163,7 +168,7 @@ function factoryRows({ vYm, vrequire: line }: RankQuery): Row[] {
     })
     .sort((one, other) => one.NDAY1 - other.NDAY1);
 }
-const rankingRows: Record<string, (data: RankQuery) => Row[]> = { 1: dealerRows, 2: officeRows, 3: factoryRows };
+const rankingRows: Record<string, (data: RankQuery) => Row[]> = { 1: dealerRows, 2: officeRows, 3: worksRows };
 
 /** What a vehicle costs, in ten thousand yuan. */
 const price = 32;
@@ -231,8 +236,9 @@ function overview(vYm: string, scope: Scope) {
   const month = (counted: Counted, ym = vYm) => inMonth(counted, ym, scope);
   const months = (from: number, count: number) => Array.from({ length: count }, (_, at) => monthAfter(vYm, from + at));
   const before = (counted: Counted) => inYear(counted, monthAfter(vYm, -12), scope);
-  const inQuarter = (Number(vYm.slice(4)) - 1) % 3;
-  const quarter = (from: number) => sum(months(from, inQuarter + 1).map((ym) => month('STD', ym)));
+  /** How many months of the quarter came before this one. */
+  const monthsPassed = (Number(vYm.slice(4)) - 1) % 3;
+  const quarter = (from: number) => sum(months(from, monthsPassed + 1).map((ym) => month('STD', ym)));
   const stock = stockOf(vYm, scope);
   const [first, second, third] = stock.bought;
   return {
@@ -240,8 +246,8 @@ function overview(vYm: string, scope: Scope) {
       {
         NQTY1: month('STD'),
         NLASTQTY0: month('STD', monthAfter(vYm, -1)),
-        NQTY2: quarter(-inQuarter),
-        NLASTQTY2: quarter(-inQuarter - 12),
+        NQTY2: quarter(-monthsPassed),
+        NLASTQTY2: quarter(-monthsPassed - 12),
         NQTY3: inYear('STD', vYm, scope),
         NLASTQTY3: before('STD'),
       },
@@ -249,7 +255,7 @@ function overview(vYm: string, scope: Scope) {
     dataList2: [
       {
         NQTY_M: monthTarget('STD', vYm, scope),
-        NQTY_Q: sum(months(-inQuarter, 3).map((ym) => monthTarget('STD', ym, scope))),
+        NQTY_Q: sum(months(-monthsPassed, 3).map((ym) => monthTarget('STD', ym, scope))),
         NQTY_Y: yearTarget('STD', vYm, scope),
       },
     ],
@@ -280,6 +286,7 @@ function dealerStock(vYm: string, scope: Scope) {
   const { refit, transit } = stockOf(vYm, scope);
   const sold = inMonth('AAK', monthAfter(vYm, -1), scope);
   const block = (total: number, parts: Record<string, number>) => ({
+    // The second value says for how many months the stock lasts, which nobody knows if nothing was sold.
     stock: [{ value: total }, { value: sold ? tenth(total / sold) : '' }],
     echart: Object.entries(parts).map(([name, value]) => ({ name, value })),
   });
@@ -297,20 +304,21 @@ const ranksOf = (dealer: BoardDealer, vYm: string, year: boolean) => {
   });
   return [Object.assign({}, ...fields)];
 };
-const ranksIn = (dealer: BoardDealer, vYm: string) => ({
+const rankLists = (dealer: BoardDealer, vYm: string) => ({
   dataList6: ranksOf(dealer, vYm, false),
   dataList8: ranksOf(dealer, vYm, true),
 });
 
+type RanksQuestion = Record<'vYm' | 'vymtype' | 'varea' | 'ndealerid', string>;
 /**
  * Three dealers to compare: the user's own, the one ranked before him, and the leader. For the first two dealers, and
  * for the maker's staff, these are the top three.
  */
-function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: Record<string, string>) {
+function beside(counted: Counted, { vYm, vymtype, varea, ndealerid }: RanksQuestion) {
   const own = dealerBy('id', ndealerid);
   const others = dealersIn(varea === '区域' ? own?.office.area : varea);
   const among = !own || others.includes(own) ? others : [own, ...others];
-  const place = ranked(counted, vYm!, among, { year: vymtype === 'Y' });
+  const place = ranked(counted, vYm, among, { year: vymtype === 'Y' });
   const rank = own ? place(own.id).rank : 1;
   const ranks = { 1: [1, 2, 3], 2: [2, 1, 3] }[rank] ?? [rank, rank - 1, 1];
   const all = among.map((dealer) => ({ dealer, ...place(dealer.id) }));
@@ -355,13 +363,13 @@ export default {
       if (!dealercode) return done(overview(vYm, { line, area: varea }));
       const dealer = dealerBy('code', dealercode);
       if (!dealer) return unknownDealer();
-      return done({ ...overview(vYm, { line, dealer: dealer.id }), ...ranksIn(dealer, vYm) });
+      return done({ ...overview(vYm, { line, dealer: dealer.id }), ...rankLists(dealer, vYm) });
     },
     '/SalQuery/GetTopDLRDetailNDMS': ofUser(({ dealercode, vYm }) => {
       const dealer = dealerBy('code', dealercode);
       if (!dealer) return unknownDealer();
       const scope = { dealer: dealer.id };
-      return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope), ...ranksIn(dealer, vYm) });
+      return done({ ...overview(vYm, scope), ...dealerStock(vYm, scope), ...rankLists(dealer, vYm) });
     }),
     '/SalQuery/GetQueryDlrDetailGNdms': ofUser(({ vYm }) => {
       const scope = { dealer: dealerGroup.dealers.map(({ id }) => id) };

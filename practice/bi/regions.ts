@@ -1,4 +1,4 @@
-import type { Measure } from '../../src/bi/measures';
+import type { Measure, Sales } from '../../src/bi/measures';
 import { type Answers, done, pageOf } from '../server';
 import { boundToEast, withoutRights } from './scopes';
 import {
@@ -17,9 +17,10 @@ import {
   monthAfter,
   monthRows,
   monthTarget,
+  newestOffice,
   type Office,
   offices,
-  onDay,
+  onLatestDay,
   percent,
   planOf,
   type Scope,
@@ -41,80 +42,83 @@ function officeRows(those: (office: Office) => boolean) {
 }
 /** Light trucks are sold by every other office. */
 const sells = (company: unknown, id: string) => String(company) !== '3' || Number(id) % 2 === 0;
-/** The newest office has just opened: it has no targets yet, and sold nothing last month. */
-const newOffice = offices.at(-1)!.id;
-/** "0" stands for all offices, as no code does. */
-const some = (code: string | undefined) => (code && code !== '0' ? code : undefined);
+/** The one office that is asked for. With "0" or no code, all offices are. */
+const singleOffice = (code: string | undefined) => (code && code !== '0' ? code : undefined);
 const inArea = (data: Asked): Scope => ({
   area: data.vAreaCode ?? data.areaType,
-  office: some(data.vOrgid ?? data.norgid),
+  office: singleOffice(data.vOrgid ?? data.norgid),
 });
 const inZone = (data: Asked): Scope => ({
   zone: Number(data.nwarcode ?? data.nWarCode ?? data.vWarCode ?? 0),
   company: data.ncompanyid ?? data.nCompanyId,
-  office: some(data.vOrgid ?? data.vorgid),
+  office: singleOffice(data.vOrgid ?? data.vorgid),
 });
 
-const row = (VALUE: number, more = {}) => [{ VALUE, ...more }];
+const oneRow = (VALUE: number, more = {}) => [{ VALUE, ...more }];
 const missingOf = (target: number, count: number) => Math.max(0, target - count);
 function home({ vYm, vQueryType }: Asked, scope: Scope) {
-  const isNew = scope.office === newOffice;
   if (vQueryType === 'year') {
-    const sales = (of: 'STD' | 'AAK') => {
-      const [count, TVALUE] = [inYear(of, vYm, scope), yearTarget(of, vYm, scope)];
-      return { [`${of}Total`]: row(count, { TVALUE }), [`${of}Unfilled`]: row(missingOf(TVALUE, count)) };
+    const yearSales = (counted: Sales) => {
+      const [count, TVALUE] = [inYear(counted, vYm, scope), yearTarget(counted, vYm, scope)];
+      return {
+        [`${counted}Total`]: oneRow(count, { TVALUE }),
+        [`${counted}Unfilled`]: oneRow(missingOf(TVALUE, count)),
+      };
     };
     return done({
-      ...sales('STD'),
-      ...sales('AAK'),
-      ORDDataList: row(inYear('ORD', vYm, scope)),
-      PLADataList: row(inYear('PLA', vYm, scope)),
+      ...yearSales('STD'),
+      ...yearSales('AAK'),
+      ORDDataList: oneRow(inYear('ORD', vYm, scope)),
+      PLADataList: oneRow(inYear('PLA', vYm, scope)),
     });
   }
-  const sales = (of: 'STD' | 'AAK') => {
-    const [count, TVALUE] = [inMonth(of, vYm, scope), isNew ? 0 : monthTarget(of, vYm, scope)];
+  // The newest office has just opened: it has no targets yet, no factory stock, and sold nothing last month.
+  const isNew = scope.office === newestOffice.id;
+  const monthSales = (counted: Sales) => {
+    const [count, TVALUE] = [inMonth(counted, vYm, scope), isNew ? 0 : monthTarget(counted, vYm, scope)];
     return {
-      [of]: row(count, { TVALUE: TVALUE || '' }),
-      [`${of}W`]: isNew ? [] : row(missingOf(TVALUE, count)),
-      [`${of}TODAY`]: row(onDay(of, vYm, scope)),
+      [counted]: oneRow(count, { TVALUE: TVALUE || '' }),
+      [`${counted}W`]: isNew ? [] : oneRow(missingOf(TVALUE, count)),
+      [`${counted}TODAY`]: oneRow(onLatestDay(counted, vYm, scope)),
     };
   };
-  const [stock, before] = [stockOf(vYm, scope), stockOf(monthAfter(vYm, -1), scope)];
-  const planned = row(inMonth('PLA', vYm, scope));
+  const [own, before] = [stockOf(vYm, scope), stockOf(monthAfter(vYm, -1), scope)];
+  const planned = oneRow(inMonth('PLA', vYm, scope));
   return done({
-    ...sales('STD'),
-    ...sales('AAK'),
-    QCMDKC: row(boughtStock(before)),
-    QCCJKC: row(factoryStock(before)),
+    ...monthSales('STD'),
+    ...monthSales('AAK'),
+    QCMDKC: oneRow(boughtStock(before)),
+    QCCJKC: oneRow(factoryStock(before)),
     PLABY: planned,
-    ORDDR: row(onDay('ORD', vYm, scope)),
-    ORDDY: row(inMonth('ORD', vYm, scope)),
-    PLADR: row(onDay('PLA', vYm, scope)),
+    ORDDR: oneRow(onLatestDay('ORD', vYm, scope)),
+    ORDDY: oneRow(inMonth('ORD', vYm, scope)),
+    PLADR: oneRow(onLatestDay('PLA', vYm, scope)),
     PLADY: planned,
-    PLACY: row(inMonth('PLA', monthAfter(vYm), scope)),
-    CJKC: isNew ? [] : [{ NOTHERQTY: stock.factory, NOTHERQTY0: stock.factoryLate }],
-    MDKC: [{ NOTHERQTY1: stock.bought[0], NOTHERQTY2: stock.bought[1], NOTHERQTY3: stock.bought[2] }],
-    AAKLASTM: isNew ? [] : row(inMonth('AAK', monthAfter(vYm, -1), scope)),
+    PLACY: oneRow(inMonth('PLA', monthAfter(vYm), scope)),
+    CJKC: isNew ? [] : [{ NOTHERQTY: own.factory, NOTHERQTY0: own.factoryLate }],
+    MDKC: [{ NOTHERQTY1: own.bought[0], NOTHERQTY2: own.bought[1], NOTHERQTY3: own.bought[2] }],
+    AAKLASTM: isNew ? [] : oneRow(inMonth('AAK', monthAfter(vYm, -1), scope)),
   });
 }
 
 /** Each day stands beside the same day of the month before or, where that month is shorter, beside its last day. */
-const daysOf = (of: Counted, ym: string, count: number, scope: Scope) =>
-  dayRows(of, ym, count, scope).map((row) =>
-    row.LASTCOUNT === '' ? { ...row, LASTCOUNT: byDay(of, monthAfter(row.THISDAY, -1), scope).at(-1)! } : row,
+const daysOf = (counted: Counted, ym: string, count: number, scope: Scope) =>
+  dayRows(counted, ym, count, scope).map((row) =>
+    row.LASTCOUNT === '' ? { ...row, LASTCOUNT: byDay(counted, monthAfter(row.THISDAY, -1), scope).at(-1)! } : row,
   );
 /** One entry for each product line; its key ends with the line's code in small letters. */
 const byLine = <T>(prefix: string, make: (line: (typeof lines)[number]) => T) =>
   Object.fromEntries(lines.map((line) => [prefix + line.code.toLowerCase(), make(line)]));
 
-function sales(of: 'STD' | 'AAK', ym: string, scope: Scope) {
+/** The lists are called AAK even when they count STD. */
+function sales(counted: Sales, ym: string, scope: Scope) {
   return {
-    aak_dayRange7: daysOf(of, ym, 7, scope),
-    aak_dayRange30: daysOf(of, ym, 30, scope),
-    aak_monthRange: monthRows(of, ym, scope).map(({ THISMONTH, ...row }) => ({ MM: THISMONTH.slice(4), ...row })),
+    aak_dayRange7: daysOf(counted, ym, 7, scope),
+    aak_dayRange30: daysOf(counted, ym, 30, scope),
+    aak_monthRange: monthRows(counted, ym, scope).map(({ THISMONTH, ...row }) => ({ MM: THISMONTH.slice(4), ...row })),
     aak_vpx: lines.map(({ code }) => {
       const line = { ...scope, line: code };
-      const [NQTY, NTASK] = [inMonth(of, ym, line), monthTarget(of, ym, line)];
+      const [NQTY, NTASK] = [inMonth(counted, ym, line), monthTarget(counted, ym, line)];
       return { VPX: code, NQTY, LOSTCOUNT: missingOf(NTASK, NQTY), NTASK };
     }),
   };
@@ -130,7 +134,7 @@ function orders(ym: string, scope: Scope) {
       THISMONTH: `${Number(row.THISMONTH.slice(4))}月`,
     })),
     ...byLine('order_', ({ code: line }) => [
-      { TITLE: '当日', NQTY: onDay('ORD', ym, { ...scope, line }) },
+      { TITLE: '当日', NQTY: onLatestDay('ORD', ym, { ...scope, line }) },
       { TITLE: '当月', NQTY: inMonth('ORD', ym, { ...scope, line }) },
       { TITLE: '未交车', NQTY: undelivered(inMonth('ORD', ym, { ...scope, line })) },
     ]),
@@ -146,41 +150,41 @@ function orders(ym: string, scope: Scope) {
     order_year_data: [{ NOTQTY: undelivered(count), NQTY: inYear('ORD', ym, scope) }],
   };
 }
-function plans(of: 'PLA' | 'YDD', ym: string, scope: Scope) {
+function plans(counted: 'PLA' | 'YDD', ym: string, scope: Scope) {
   return {
-    scheduling_monthRange: monthRows(of, ym, scope),
-    scheduling_cuont: [{ THISCOUNT: inYear(of, ym, scope) }],
-    scheduling_dayFor7: daysOf(of, ym, 7, scope),
-    scheduling_dayFor30: daysOf(of, ym, 30, scope),
+    scheduling_monthRange: monthRows(counted, ym, scope),
+    scheduling_cuont: [{ THISCOUNT: inYear(counted, ym, scope) }],
+    scheduling_dayFor7: daysOf(counted, ym, 7, scope),
+    scheduling_dayFor30: daysOf(counted, ym, 30, scope),
     ...byLine('scheduling_', ({ code: VPX }) => {
       const line = { ...scope, line: VPX };
       return [
-        { TITLE: '当月', NPLANQTY: inMonth(of, ym, line), VPX },
-        { TITLE: '次月', NPLANQTY: inMonth(of, monthAfter(ym), line), VPX },
-        { TITLE: '年累', NPLANQTY: inYear(of, ym, line), VPX },
+        { TITLE: '当月', NPLANQTY: inMonth(counted, ym, line), VPX },
+        { TITLE: '次月', NPLANQTY: inMonth(counted, monthAfter(ym), line), VPX },
+        { TITLE: '年累', NPLANQTY: inYear(counted, ym, line), VPX },
       ];
     }),
   };
 }
 function stock(ym: string, scope: Scope) {
   const ofLines = stockOfLines(ym, scope);
-  const months = fromJanuary(ym).map((month) => ({ MM: month.slice(4), of: stockOf(month, scope) }));
+  const months = fromJanuary(ym).map((month) => ({ MM: month.slice(4), own: stockOf(month, scope) }));
   return {
     stock_cjkc_z: ofLines.factory,
     stock_mdkc_z: ofLines.bought,
     stock_aak: ofLines.sold,
-    stock_cjcq: months.map(({ MM, of }) => ({
+    stock_cjcq: months.map(({ MM, own }) => ({
       MM,
-      NOTHERQTY0: of.factoryLate,
-      QS: percent(of.factoryLate, factoryStock(of)),
+      NOTHERQTY0: own.factoryLate,
+      QS: percent(own.factoryLate, factoryStock(own)),
     })),
-    stock_mdcq: months.map(({ MM, of }) => ({
+    stock_mdcq: months.map(({ MM, own }) => ({
       MM,
-      NOTHERQTY3: of.bought[2],
-      QS2: percent(of.bought[2], boughtStock(of)),
+      NOTHERQTY3: own.bought[2],
+      QS2: percent(own.bought[2], boughtStock(own)),
     })),
-    stock_cjkc: months.map(({ MM, of }) => ({ MM, NQTY: factoryStock(of) })),
-    stock_mdkc: months.map(({ MM, of }) => ({ MM, NQTY: boughtStock(of) })),
+    stock_cjkc: months.map(({ MM, own }) => ({ MM, NQTY: factoryStock(own) })),
+    stock_mdkc: months.map(({ MM, own }) => ({ MM, NQTY: boughtStock(own) })),
   };
 }
 const detail = ({ yDate, vPlaType }: Asked, scope: Scope) =>
@@ -192,8 +196,9 @@ const detail = ({ yDate, vPlaType }: Asked, scope: Scope) =>
     PLA_Date: plans(planOf(vPlaType), yDate, scope),
   });
 
+/** The list of dealers recognises "+ ∞" only with its blank. */
 const changeText = (now: number, before: number) => (before ? `${percent(now - before, before)}%` : '+ ∞');
-const ratio = (of: number, sold: number) => (sold ? tenth(of / sold) : '+ ∞');
+const ratio = (count: number, sold: number) => (sold ? tenth(count / sold) : '+ ∞');
 /** A dealer's figures of one measure. Rates come a second time as numbers, in fields that end in N, to sort by. */
 function dealerRow(
   measure: Measure,
@@ -205,7 +210,7 @@ function dealerRow(
     const [month, task] = [inMonth(measure, ym, scope), monthTarget(measure, ym, scope)];
     const [year, yearTask] = [inYear(measure, ym, scope), yearTarget(measure, ym, scope)];
     return {
-      NDAYQTY: onDay(measure, ym, scope),
+      NDAYQTY: onLatestDay(measure, ym, scope),
       NMONTHQTY: month,
       NMONTHTASK: task,
       NYEARQTY: year,
@@ -221,7 +226,7 @@ function dealerRow(
     const before = inMonth('ORD', besideMonth('ORD', ym, -1), scope);
     const [year, lastYear] = [inYear('ORD', ym, scope), inYear('ORD', besideMonth('ORD', ym, -12), scope)];
     return {
-      NDAYQTY: onDay('ORD', ym, scope),
+      NDAYQTY: onLatestDay('ORD', ym, scope),
       NMONTHQTY: month,
       NYEARQTY: year,
       NNOTQTY: undelivered(month),
@@ -231,27 +236,27 @@ function dealerRow(
       TBN: percent(year - lastYear, lastYear),
     };
   }
-  const own = stockOf(ym, scope);
   if (measure === 'INV') {
+    const own = stockOf(ym, scope);
     const sold = inMonth('AAK', monthAfter(ym, -1), scope);
-    const [factory, bought] = [ratio(factoryStock(own), sold), ratio(boughtStock(own), sold)];
+    const [factoryRatio, boughtRatio] = [ratio(factoryStock(own), sold), ratio(boughtStock(own), sold)];
     return {
       NQTY1: factoryStock(own),
       NQTY2: own.factoryLate,
       NQTY3: boughtStock(own),
-      CJCXB: factory,
+      CJCXB: factoryRatio,
       // A stock that never sells out has no number: 999 sorts it behind all others.
-      CJCXBN: Number(factory) || 999,
-      MDCXB: bought,
-      MDCXBN: Number(bought) || 999,
+      CJCXBN: Number(factoryRatio) || 999,
+      MDCXB: boughtRatio,
+      MDCXBN: Number(boughtRatio) || 999,
     };
   }
-  const of = planOf(plan);
+  const counted = planOf(plan);
   const before = stockOf(monthAfter(ym, -1), scope);
-  const [month, factory, bought] = [inMonth(of, ym, scope), factoryStock(before), boughtStock(before)];
+  const [month, factory, bought] = [inMonth(counted, ym, scope), factoryStock(before), boughtStock(before)];
   return {
     NMONTHQTY: month,
-    NMONTHQTY2: inMonth(of, monthAfter(ym), scope),
+    NMONTHQTY2: inMonth(counted, monthAfter(ym), scope),
     NQTY1: factory,
     NQTY2: factory + month,
     NQTY3: bought,
@@ -273,7 +278,7 @@ function dealerPage(data: Asked, { area, zone, company, office }: Scope) {
     }));
   // When no column is asked for, the dealers with the most vehicles in the month come first.
   const key = vCumName || (vQueryType === 'INV' ? 'NQTY1' : 'NMONTHQTY');
-  const rising = vCumName !== '' && vOrder === '1';
+  const rising = vOrder === '1';
   rows.sort((one, other) => (Number(one[key]) - Number(other[key])) * (rising ? 1 : -1));
   const sortRuleList = [{ VVALUE: key }, { VVALUE: rising ? 'asc' : 'desc' }];
   return done({ sortRuleList }, pageOf(rows, data.nPage, data.nSize));

@@ -36,17 +36,17 @@ const zone = () => ({
   vAreaCodeName: '全部公司',
 });
 
-/** One product line in the country's east. */
+/** One product line in the country's east; without a code, tractors. */
 const line =
-  (content_select: Measure, at = 0) =>
+  (content_select: Measure, code = 'QY') =>
   () => ({
     amountType: {
       dateName: vCurYm(),
       dateValue: today(),
       areaName: '东部',
       areaValue: '东部',
-      nav_active_code: lines[at]!.code,
-      nav_active_name: lines[at]!.name,
+      nav_active_code: code,
+      nav_active_name: lines.find((one) => one.code === code)!.name,
       content_select,
       companyflage: 0,
       pla_type_code: 'pc',
@@ -106,7 +106,7 @@ export const samples: Samples = {
     'bi/views/group/detail_AAK': line('AAK'),
     'bi/views/group/detail_order': line('ORD'),
     'bi/views/group/detail_stock_tow': line('INV'),
-    'bi/views/group/detail_stock_dump': line('INV', 2),
+    'bi/views/group/detail_stock_dump': line('INV', 'ZX'),
     'bi/views/group/detail_scheduling': line('PLA'),
     'bi/views/group/detail_STD_top': line('STD'),
     'bi/views/group/detail_AAK_top': line('AAK'),

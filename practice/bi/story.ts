@@ -36,7 +36,7 @@ export interface Office {
   /** How much the office sells, where an average one sells 1. */
   size: number;
 }
-/** The field-sales service knows the first four provinces too. */
+/** The first four become offices that the field-sales service has too, by the same ids. */
 const places: [province: string, area: Office['area'], zone: number, size: number, cities: string][] = [
   ['山东省', '东部', 40, 2.2, '潍坊 烟台 济宁 淄博 德州 聊城 菏泽'],
   ['河北省', '东部', 10, 1.9, '保定 邯郸 沧州 廊坊 张家口 邢台 承德'],
@@ -67,6 +67,7 @@ export const offices: Office[] = places.map(([province, area, zone, size], at) =
   zone,
   size,
 }));
+export const newestOffice = offices.at(-1)!;
 /** The sales regions, as most lists of choices have them. */
 export const regions = [
   { ID: '-1', NAME: '全国' },
@@ -117,7 +118,7 @@ export const cityOffices = offices.flatMap((office) =>
     .map(({ id, city }) => ({ name: `${city}办事处`, office, scope: { dealer: id } })),
 );
 
-/** Sales counts, orders, scheduling, and pre-orders. */
+/** Retail sales, wholesale, orders, scheduling, and pre-orders. */
 export type Counted = 'STD' | 'AAK' | 'ORD' | 'PLA' | 'YDD';
 /** Which of the last two a screen has chosen: "pc" or "ydd". */
 export const planOf = (type: string | undefined) => (type === 'ydd' ? 'YDD' : 'PLA');
@@ -130,7 +131,7 @@ export interface Scope {
   line?: string;
   /** "全国" is all. */
   area?: string;
-  office?: string;
+  office?: string | number;
   /** 0 is all. */
   zone?: number;
   dealer?: string | readonly string[];
@@ -143,8 +144,9 @@ export const over6t: Scope = { ...light, line: 'ZX' };
 
 /**
  * Random numbers, but always the same ones for the same parts, so that a figure never changes between two questions.
+ * It isn't built on `dice`: that would change every figure of the dashboards.
  */
-function mix(...parts: (string | number)[]): () => number {
+function diceOf(...parts: (string | number)[]): () => number {
   let state = 2166136261;
   for (const letter of parts.join('|')) state = Math.imul(state ^ letter.charCodeAt(0), 16777619);
   return () => {
@@ -178,24 +180,27 @@ interface Cell {
   target: number;
 }
 const monthOf = (text: string) => text.replace(/\D/g, '').slice(0, 6);
+/** The day that a text names after year and month, or 0. */
+const dayOf = (text: string) => Number(text.replace(/\D/g, '').slice(6));
 const daysIn = (month: string) => new Date(Number(month.slice(0, 4)), Number(month.slice(4)), 0).getDate();
-const months = new Map<string, Cell[]>();
+/** The cells that have been made, by measure and month. */
+const madeCells = new Map<string, Cell[]>();
 
 /** The newest office has no orders yet in the month that runs. */
 const waits = (counted: Counted, month: string, { office }: BoardDealer) =>
-  counted === 'ORD' && month === today().slice(0, 6) && office === offices.at(-1);
+  counted === 'ORD' && month === today().slice(0, 6) && office === newestOffice;
 
 /** All cells of a month, made when they are first asked for. */
 function cellsOf(counted: Counted, month: string): Cell[] {
   const key = counted + month;
-  const made = months.get(key);
+  const made = madeCells.get(key);
   if (made) return made;
   const growth = 1.06 ** (Number(month.slice(0, 4)) - 2025);
   const season = seasons[Number(month.slice(4)) - 1]!;
   const last = daysIn(month);
   const cells = dealers.flatMap((dealer) =>
     kinds.map(({ company, line, share }): Cell => {
-      const next = mix(counted, month, dealer.id, company, line);
+      const next = diceOf(counted, month, dealer.id, company, line);
       const expected = dealer.size * share * usual * rates[counted] * season * growth;
       // Rounded up or down at random: always rounded down, small dealers would never sell a vehicle.
       const count = waits(counted, month, dealer) ? 0 : Math.floor(expected * (0.72 + 0.56 * next()) + next());
@@ -205,7 +210,7 @@ function cellsOf(counted: Counted, month: string): Cell[] {
       return { dealer, company, line, days, target: Math.ceil(expected * (1.02 + 0.1 * next())) };
     }),
   );
-  months.set(key, cells);
+  madeCells.set(key, cells);
   return cells;
 }
 
@@ -243,15 +248,16 @@ export function byDay(counted: Counted, month: string, scope: Scope = {}): numbe
 }
 /** The count of one day, written with or without dashes; undefined when the month doesn't have that day. */
 export const onDate = (counted: Counted, day: string, scope?: Scope): number | undefined =>
-  byDay(counted, day, scope)[Number(day.slice(-2)) - 1];
+  byDay(counted, day, scope)[dayOf(day) - 1];
 /**
  * The count of a month, given by any text that begins with year and month. If the text has a day too, the month counts
  * up to that day.
  */
 export function inMonth(counted: Counted, month: string, scope?: Scope): number {
-  const day = Number(month.replace(/\D/g, '').slice(6)) || 31;
-  return sum(byDay(counted, month, scope).slice(0, day));
+  return sum(byDay(counted, month, scope).slice(0, dayOf(month) || 31));
 }
+/** What is scheduled for the whole month of a day, also for the days still to come. */
+export const plannedInMonth = (day: string, scope: Scope) => inMonth('PLA', day.slice(0, 6), scope);
 /** The months of a year as "yyyyMM": from January to `month`, or the first `count` of them. */
 export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4))) =>
   Array.from({ length: count }, (_, at) => monthOf(month).slice(0, 4) + dFormat(at + 1));
@@ -259,7 +265,7 @@ export const fromJanuary = (month: string, count = Number(monthOf(month).slice(4
 export const inYear = (counted: Counted, month: string, scope?: Scope) =>
   sum(fromJanuary(month).map((one) => inMonth(counted, one === monthOf(month) ? month : one, scope)));
 /** The count of a month's latest day: today while the month runs, otherwise its last day. */
-export function onDay(counted: Counted, month: string, scope?: Scope): number {
+export function onLatestDay(counted: Counted, month: string, scope?: Scope): number {
   const days = byDay(counted, month, scope);
   return days[monthOf(month) === today().slice(0, 6) ? new Date().getDate() - 1 : days.length - 1]!;
 }
@@ -304,7 +310,7 @@ export const monthRows = (counted: Counted, month: string, scope: Scope) =>
  */
 export function dayRows(counted: Counted, month: string, count: number, scope: Scope) {
   const ym = monthOf(month);
-  const end = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1, Number(month.slice(6)) || daysIn(ym));
+  const end = new Date(Number(ym.slice(0, 4)), Number(ym.slice(4)) - 1, dayOf(month) || daysIn(ym));
   const last = new Date(Math.min(Date.now(), +end));
   return Array.from({ length: count }, (_, at) => {
     const THISDAY = dayText(at + 1 - count, last);
@@ -334,7 +340,7 @@ export const boughtStock = ({ bought }: Stock) => sum(bought);
 export function stockOf(month: string, scope: Scope = {}): Stock {
   const stock: Stock = { factory: 0, factoryLate: 0, bought: [0, 0, 0], refit: 0, transit: 0 };
   for (const cell of cellsOf('AAK', monthOf(month)).filter(within(scope))) {
-    const next = mix('stock', monthOf(month), cell.dealer.id, cell.company, cell.line);
+    const next = diceOf('stock', monthOf(month), cell.dealer.id, cell.company, cell.line);
     const part = (share: number) => Math.floor(cell.target * share * (0.7 + 0.6 * next()) + next());
     stock.factory += part(0.62);
     stock.factoryLate += part(0.11);

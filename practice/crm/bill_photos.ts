@@ -1,3 +1,4 @@
+import { BillState } from '../../src/crm/repairbill/bill';
 import { keepFile } from '../pictures';
 import type { Answers, Session } from '../server';
 import { moment } from '../world';
@@ -11,7 +12,7 @@ const used = new Set<string>();
 /** The scan result is the code itself, or JSON that holds the code as `QRCode`. */
 const codeOf = (scanResult = '') => {
   try {
-    return String(JSON.parse(scanResult).QRCode);
+    return String(JSON.parse(scanResult).QRCode ?? scanResult);
   } catch {
     return scanResult;
   }
@@ -33,7 +34,7 @@ export default {
         })),
       }),
     ),
-    /** The campaigns that the bill takes in want photos too. */
+    /** Campaigns that the station has accepted for the bill want photos too. */
     '/BillTest/getServiceActivityItem': on(({ campaigns }) =>
       answered({
         vDataList: campaigns
@@ -59,7 +60,7 @@ export default {
       if (!bill || !repairPic) return denied('没有收到图片');
       const kind = query.get('vPicType')!;
       // The licence is photographed before the repair.
-      if (kind !== 'XSZ' && bill.state !== '05') return denied('当前工单未处于照片上传状态');
+      if (kind !== 'XSZ' && bill.state !== BillState.repairing) return denied('当前工单未处于照片上传状态');
       if (kind !== 'XSZ' && !query.get('nLon')) return denied('照片没有位置信息');
       const id = await keepFile(repairPic);
       bill.photos.push({ id, kind, name: query.get('vPicName')!, taken: new Date() });

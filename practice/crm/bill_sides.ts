@@ -1,4 +1,5 @@
 import { dayText } from '../../src/common/dates';
+import { BillState, ServiceType } from '../../src/crm/repairbill/bill';
 import type { Answers } from '../server';
 import { dealers, isoDay } from '../world';
 import { answered, denied, on, reachedAt, rowOf } from './bills';
@@ -6,34 +7,43 @@ import { type Bill, bills, firstService, groups, type RepairGroup, stateNames, s
 
 /** What a bill's tabs and the screens beside them ask for. */
 
+/** From the appraisal to the completion, a repair group is busy with a bill. */
+const busyStates: BillState[] = [
+  BillState.appraised,
+  BillState.rescueDeparted,
+  BillState.rescueArrived,
+  BillState.repairing,
+  BillState.photographed,
+];
+/** How many bills a group has to do, and how many of them away from the station. */
 const load = ({ id }: RepairGroup) => {
-  const own = bills.filter(({ group, state }) => group?.id === id && ['22', '23', '24', '05', '25'].includes(state));
-  return `站外${own.filter(({ type }) => type === '2').length}个 共${own.length}`;
+  const own = bills.filter(({ group, state }) => group?.id === id && busyStates.includes(state));
+  return `站外${own.filter(({ type }) => type === ServiceType.rescue).length}个 共${own.length}`;
 };
 
-const vehicleOf = ({ vehicle: one }: Bill) => ({
-  vVIN: one.vin,
-  vEngine: one.engine,
-  vVehicleType: one.model.name,
-  dProductTime: dayText(-40, one.bought),
-  vCarType: one.model.kind,
-  vProduct: one.model.code,
-  dBuyTime: isoDay(one.bought),
-  vLicence: one.licence,
-  nMile: `${Math.round((Date.now() - one.bought.getTime()) / 86400000) * 310} km`,
+const vehicleOf = ({ vehicle }: Bill) => ({
+  vVIN: vehicle.vin,
+  vEngine: vehicle.engine,
+  vVehicleType: vehicle.model.name,
+  dProductTime: dayText(-40, vehicle.bought),
+  vCarType: vehicle.model.kind,
+  vProduct: vehicle.model.code,
+  dBuyTime: isoDay(vehicle.bought),
+  vLicence: vehicle.licence,
+  nMile: `${Math.round((Date.now() - vehicle.bought.getTime()) / 86400000) * 310} km`,
   vMaintainAddress: station.name,
-  vBrand: one.model.series,
-  vCertificateNo: `WCK${one.vin.slice(-8)}`,
-  vInvoiceNo: `0${one.vin.slice(-7)}`,
-  vGearbox: `BS12${one.engine.slice(-5)}`,
-  dMaintainTime: firstService(one.bought),
+  vBrand: vehicle.model.series,
+  vCertificateNo: `WCK${vehicle.vin.slice(-8)}`,
+  vInvoiceNo: `0${vehicle.vin.slice(-7)}`,
+  vGearbox: `BS12${vehicle.engine.slice(-5)}`,
+  dMaintainTime: firstService(vehicle.bought),
   vDlrName: dealers[0]!.name,
   vRearAxleType: '13T 单级减速桥',
   vRearAxleRatio: '3.7',
   vClass: '重型',
   vGearboxType: '12 挡手动',
-  vEngineType: `${one.model.power} 马力柴油机`,
-  vCustLevel: one.keyAccount ? '战略客户' : '',
+  vEngineType: `${vehicle.model.power} 马力柴油机`,
+  vCustLevel: vehicle.keyAccount ? '战略客户' : '',
 });
 const customerOf = ({ vehicle: { owner }, sender }: Bill) => ({
   vCustName: owner.firm || owner.name,
@@ -56,7 +66,7 @@ const courseOf = (bill: Bill) => {
   return steps.map((vStatus) => ({ vStatus, vStatusName: stateNames[vStatus], dTime: reachedAt(bill, vStatus) }));
 };
 
-const contentment = [
+const satisfaction = [
   { vSubCode: '5', vSubName: '满意' },
   { vSubCode: '3', vSubName: '一般' },
   { vSubCode: '1', vSubName: '不满意' },
@@ -83,13 +93,13 @@ export default {
     ),
     '/BillTest/UserBillEvaluateItem': on((bill) =>
       answered(
-        bill.type === '1'
+        bill.type === ServiceType.station
           ? {
               vDataList: [
                 { vEvaluateCode: '01', vEvaluateName: '满意度', vValueCode: '5', vValueName: '满意' },
                 { vEvaluateCode: '02', vEvaluateName: '意见和建议', vValueName: '维修很快，希望增加休息区。' },
               ],
-              vDataList2: [{ vDictCode: '01', vValueList: contentment }],
+              vDataList2: [{ vDictCode: '01', vValueList: satisfaction }],
             }
           : { vDataList: [] },
       ),
@@ -128,9 +138,10 @@ export default {
       for (const { id, check, vSelectCode } of dataList) {
         const campaign = campaigns.find((one) => one.id === id);
         if (!campaign || (cancelling && !check)) continue;
+        const state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
         // A station that refuses or cancels a campaign has to give a reason.
-        if (check === cancelling && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
-        campaign.state = cancelling ? 'cancelled' : check ? 'accepted' : 'refused';
+        if (state !== 'accepted' && !vSelectCode) return denied(`请填写${campaign.name}的原因！`);
+        campaign.state = state;
       }
       return answered();
     }),

@@ -1,4 +1,4 @@
-import type { MenuType } from '../../src/crm/repairbill/bill';
+import { BillState, MenuType, ServiceType } from '../../src/crm/repairbill/bill';
 import { type Answers, done, refused, type Session } from '../server';
 import { isoDay, moment } from '../world';
 import {
@@ -76,16 +76,16 @@ export function recordOf(bill: Bill) {
     vBeginLat: String(track[0]?.lat ?? ''),
     vEndLon: String(bill.place.lng),
     vEndLat: String(bill.place.lat),
-    vRescueStartTime: reachedAt(bill, '23'),
-    vRescueArrivalTime: reachedAt(bill, '24'),
-    vMaintenanceStartTime: reachedAt(bill, '05'),
-    vMaintenanceOverTime: reachedAt(bill, '03'),
+    vRescueStartTime: reachedAt(bill, BillState.rescueDeparted),
+    vRescueArrivalTime: reachedAt(bill, BillState.rescueArrived),
+    vMaintenanceStartTime: reachedAt(bill, BillState.repairing),
+    vMaintenanceOverTime: reachedAt(bill, BillState.complete),
     vImagePaths: bill.photos.map(({ id }) => `/BillTest/DownloadPic?nPicId=${id}`).join(','),
     vServiceUpgrade: Number(bill.campaigns.some(({ state }) => state === 'open')),
     vShowYczd: '1',
     vIsCanSupport: '1',
-    vIsExistSupport: flag(bill.supported),
-    vIsCanComplete: bill.mayComplete?.() ?? '0',
+    vIsExistSupport: flag(bill.support),
+    vIsCanComplete: bill.support?.mayComplete() ?? '0',
     vNeedAdtWTS: flag(keyAccount),
     vExistsWTS: flag(letter.photo),
     vWTSAdtFlag: reviewFlag[letter.review],
@@ -121,26 +121,30 @@ export const createdBetween = (from: string, to: string) => (bill: Bill) => {
   const day = isoDay(bill.course[0]!.at);
   return day >= from && day <= to;
 };
+const beforeAppraisal: BillState[] = [BillState.reported, BillState.accepted, BillState.arrived];
 /** What waits in a tab of the task list. */
 export const tasks = (menu: MenuType) =>
   bills.filter(({ state, type }) => {
-    if (menu === '01') return ['01', '02', '04'].includes(state) || (state === '22' && type !== '2');
-    if (menu === '02') return type === '2' && ['22', '23'].includes(state);
-    if (menu === '03') return state === '05' || state === '24' || (state === '22' && type !== '2');
-    return state === '25';
+    const isRescue = type === ServiceType.rescue;
+    const mayBegin = state === BillState.appraised && !isRescue;
+    if (menu === MenuType.handle) return beforeAppraisal.includes(state) || mayBegin;
+    if (menu === MenuType.rescue)
+      return isRescue && (state === BillState.appraised || state === BillState.rescueDeparted);
+    if (menu === MenuType.photos) return mayBegin || state === BillState.rescueArrived || state === BillState.repairing;
+    return state === BillState.photographed;
   });
-export const menus: MenuType[] = ['01', '02', '03', '04'];
+export const menus = Object.values(MenuType);
 
 /** Hours that the service gives a phase. */
-export const limits: Partial<Record<Bill['state'], number>> = {
-  '01': 1,
-  '02': 1,
-  '04': 1,
-  '22': 4,
-  '23': 3,
-  '24': 2,
-  '05': 30,
-  '25': 30,
+export const limits: Partial<Record<BillState, number>> = {
+  [BillState.reported]: 1,
+  [BillState.accepted]: 1,
+  [BillState.arrived]: 1,
+  [BillState.appraised]: 4,
+  [BillState.rescueDeparted]: 3,
+  [BillState.rescueArrived]: 2,
+  [BillState.repairing]: 30,
+  [BillState.photographed]: 30,
 };
 
 /** Answers for the bill that a request names. */
@@ -154,7 +158,7 @@ const ended = (refusal: string | undefined, message = '') => (refusal ? denied(r
 
 function update(bill: Bill, data: Record<string, any>, { userid }: Session) {
   const { vServiceType, vStatusNew, nRepairGroupId, vCustName, vCustTel } = data;
-  if (bill.state === '01') {
+  if (bill.state === BillState.reported) {
     bill.type ||= vServiceType;
     if (vCustName) bill.sender = { name: vCustName, phone: vCustTel };
     bill.fault = {
@@ -174,7 +178,7 @@ function track(bill: Bill, { vStatusNew, locationList }: Record<string, any>, { 
   if (vStatusNew) {
     const refusal = move(bill, vStatusNew, userid);
     if (refusal) return denied(refusal);
-  } else if (bill.state !== '23') return denied('该工单不在救援途中！');
+  } else if (bill.state !== BillState.rescueDeparted) return denied('该工单不在救援途中！');
   const points: Point[] = locationList.map((point: Record<string, unknown>) => ({
     lng: Number(point.lontitude),
     lat: Number(point.latitude),
@@ -193,7 +197,7 @@ export default {
     '/BillTest/ManagerBillQuery': ({ vEngine, vBeginDate, vEndDate, vStatue }) =>
       answered({
         vDataList: bills
-          .filter(({ state, vehicle }) => (!vStatue || state === vStatue) && vehicle.engine.includes(vEngine ?? ''))
+          .filter(({ state, vehicle }) => (!vStatue || state === vStatue) && vehicle.engine.includes(vEngine))
           .filter(createdBetween(vBeginDate, vEndDate))
           .map(rowOf),
       }),
@@ -224,7 +228,7 @@ export default {
     '/BillTest/RepairBillStatusUpdate': on(update),
     '/BillTest/RefuseBill': on((bill) => ended(giveBack(bill))),
     '/BillTest/StopBill': on((bill, { vStopType, vStopBillReason }, { userid }) => {
-      const refusal = move(bill, '26', userid);
+      const refusal = move(bill, BillState.stopped, userid);
       if (!refusal) bill.stopped = { type: vStopType, reason: vStopBillReason };
       return ended(refusal);
     }),

@@ -3,6 +3,11 @@ import { people } from '../world';
 import { menus, tasks } from './bills';
 import { classesFor, pictureClasses, stateNames } from './story';
 
+/** Sorted by code: JavaScript itself lists a key like "22" before "01". */
+const billStates = Object.entries(stateNames)
+  .sort()
+  .map(([vCode, vName]) => ({ vCode, vName }));
+
 export default {
   crm: {
     '/BillTest/GetUserInfo': ({ vUserID }) => {
@@ -10,6 +15,7 @@ export default {
       if (!person) return refused('没有此用户');
       return done(null, null, {
         vData: {
+          // The user's id at this service, which isn't the one he signs in with.
           nOperatorID: `5${person.id}`,
           vLoginKey: `practice-${person.id}`,
           vToken: `practice-${person.id}`,
@@ -20,19 +26,13 @@ export default {
           vServiceType,
           vPicClassList: classesFor(vServiceType, person.id),
         })),
-        vDataList4: Object.entries(stateNames)
-          .sort()
-          .map(([vCode, vName]) => ({ vCode, vName })),
+        vDataList4: billStates,
       });
     },
     // Asked for when the phone has lost what the sign-in brought.
     '/SysCommon/GetDictionaryByCode': ({ vDict }) => {
       const [, kind] = /^REZUPicClass(\d)$/.exec(vDict) ?? [];
-      if (kind) return done(null, pictureClasses[kind] ?? []);
-      return done(
-        null,
-        Object.entries(stateNames).map(([vCode, vName]) => ({ vCode, vName })),
-      );
+      return done(null, kind ? (pictureClasses[kind] ?? []) : billStates);
     },
     '/BillTest/QueryTipNum': () =>
       done(null, null, {

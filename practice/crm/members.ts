@@ -12,7 +12,7 @@ export default {
     '/BillTest/GetBranchRepairBillReport': ({ vBeginDate, vEndDate, nBranchId, vServiceType }) => {
       const days = Math.round((Date.parse(vEndDate) - Date.parse(vBeginDate)) / day) + 1;
       // Reports a day for each service type; 13, for all types together, is their sum.
-      const busy = { 1: 6, 2: 3, 3: 4 }[String(vServiceType)] ?? 13;
+      const busy = { 1: 6, 2: 3, 3: 4 }[vServiceType] ?? 13;
       return answered({
         vDataList: dealers
           .filter(({ id }) => !nBranchId || id === nBranchId)

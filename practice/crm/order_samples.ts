@@ -21,7 +21,8 @@ function orderIn(state: '01' | '03'): OrderTabParams {
     cusTel: row.vCallTel,
   };
 }
-const sideOf = ({ orderBillNo = '', ...order }: OrderTabParams) => ({ ...order, vBillNo: orderBillNo });
+/** The order's own pages are opened with its number as `vBillNo`. */
+const ownPage = ({ orderBillNo = '', ...order }: OrderTabParams) => ({ ...order, vBillNo: orderBillNo });
 const month = () => dayAgo(0).slice(0, 7);
 
 export const samples: Samples = {
@@ -33,12 +34,13 @@ export const samples: Samples = {
     'crm/views/workbill/orderlist_voice': () => ({
       beginDate: month(),
       endDate: month(),
+      // The figure of the statistics that counts all orders.
       vSearchCode: '01',
       vSearchItem: '01',
     }),
     'crm/views/workbill/ordertab': () => orderIn('01'),
-    'crm/views/workbill/orderdetails': () => sideOf(orderIn('01')),
-    'crm/views/workbill/historicalrecord': () => sideOf(orderIn('03')),
+    'crm/views/workbill/orderdetails': () => ownPage(orderIn('01')),
+    'crm/views/workbill/historicalrecord': () => ownPage(orderIn('03')),
     'crm/views/workbill/orderlist_leader_see': () => ({}),
     'crm/views/workbill/orderlist_statistics': () => ({}),
     'crm/views/customerVoice/voice_search': () => ({}),

@@ -6,6 +6,8 @@ import { type Bill, before, bills, billsBehind, hour, station } from './story';
 import { departmentNames, isBehind } from './voice_sorts';
 
 /** The call centre's work orders: what customers have called about, and what was answered. */
+
+/** A step in an order's history. */
 interface Entry {
   at: Date;
   /** 1: the customer called; 2: he was answered; 3: he was called back. */
@@ -20,13 +22,17 @@ interface Topic {
 }
 interface WorkOrder {
   number: string;
-  state: '01' | '02' | '03';
+  state: keyof typeof states;
   topic: Topic;
+  /** Who took the call, by the number of his seat. */
   seat: string;
+  /** The repair bill of the customer's vehicle. */
   about: Bill;
   called: Date;
+  /** Whether it may be handed over to a department, and the one that it was handed over to. */
   handOver: boolean;
   department?: string;
+  /** The member of the service network that is complained about. */
   member: (typeof dealers)[number];
   history: Entry[];
 }
@@ -50,12 +56,13 @@ const topics: Topic[] = [
     call: '购车时承诺的随车工具和首保券没有给齐，联系销售顾问没有答复。',
   },
 ];
+/** What an answer has to tell, and the states that it can give the order. */
 const questions = [
   { VDictItem: 'F1', VDictDes: '原因分析：' },
   { VDictItem: 'F2', VDictDes: '处理结果：' },
   { VDictItem: 'F3', VDictDes: '客户是否认可：' },
 ];
-const outcomes = [
+const outcomes: { VDictItem: WorkOrder['state']; VDictDes: string }[] = [
   { VDictItem: '02', VDictDes: '处理中' },
   { VDictItem: '03', VDictDes: '已解决' },
 ];
@@ -72,7 +79,7 @@ const roll = dice(23);
 export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
   const topic = topics[at % topics.length]!;
   const about = bills[at % bills.length]!;
-  const seat = `80${String(12 + (at % 9)).padStart(2, '0')}`;
+  const seat = `80${12 + (at % 9)}`;
   const called = before(at * 11 + 1 + roll() * 6);
   // The newest orders have no answer yet. The next ones and a few old ones have a first answer, but no final one.
   const state = at < 5 ? '01' : at < 9 || [12, 19, 26].includes(at) ? '02' : '03';
@@ -115,12 +122,13 @@ export const orders: WorkOrder[] = Array.from({ length: 64 }, (_, at) => {
     called,
     handOver: at % 3 !== 1,
     history,
+    // Squared, so that the first dealers have the most orders.
     member: pick(dealers, roll() ** 2),
   };
 });
 const idOf = ({ number }: WorkOrder) => `9${number.slice(-6)}`;
 const orderOf = (number: string) => orders.find((order) => order.number === number);
-const inDays = ({ called }: WorkOrder, from: string, to: string) => {
+export const inDays = ({ called }: WorkOrder, from: string, to: string) => {
   const day = isoDay(called);
   // A month alone means all of its days.
   return (!from || day >= from) && (!to || day.slice(0, to.length) <= to);
@@ -141,6 +149,7 @@ export const rowOf = (order: WorkOrder) => {
     vCanHandOver: order.handOver ? '1' : '0',
     vDepartmentName: order.department ?? '服务站',
     vStateFeedback: states[order.state],
+    // When it was handed over isn't kept: the time of the call stands in for that.
     vOverTime: order.department ? moment(order.called) : '',
     vFeedbackTime: answer ? moment(answer.at) : '',
     vInformationLevel: order.topic.kind ? '重要' : '一般',
@@ -151,6 +160,12 @@ const own = () => orders.filter(({ department }) => !department);
 const count = (state: string, since = '') =>
   own().filter((order) => order.state === state && inDays(order, since, dayAgo(0))).length;
 
+const provinces = [...new Set(dealers.map(({ province }) => province))].map((vProName, at) => ({
+  nProID: at + 1,
+  vProName,
+}));
+const members = dealers.map(({ id, name }) => ({ nId: id, vBranchName: name }));
+
 const complaints = (data: Sent<'/BillTest/QueryOrderListStatistics'>) =>
   orders.filter(
     (order) =>
@@ -159,11 +174,6 @@ const complaints = (data: Sent<'/BillTest/QueryOrderListStatistics'>) =>
       (!Number(data.nProID) || provinces[Number(data.nProID) - 1]?.vProName === order.member.province) &&
       (!Number(data.nId) || order.member.id === data.nId),
   );
-const provinces = [...new Set(dealers.map(({ province }) => province))].map((vProName, at) => ({
-  nProID: at + 1,
-  vProName,
-}));
-const members = dealers.map(({ id, name }) => ({ nId: Number(id), vBranchName: name }));
 
 export default {
   crm: {
@@ -173,14 +183,16 @@ export default {
           vOrgFlag: 'FWZ',
           countUnFeed: count('01'),
           countFeeding: count('02'),
+          // The list of finished orders opens with these seven days.
           countFeeded: count('03', dayAgo(6)),
         },
       }),
     '/BillTest/GetFeedBackBills': ({ vPersonNo, vQueryType, vBeginDate, vEndDate, vSearchCode, vSearchItem }) =>
       answered({
+        // "00" asks for the station's orders in all states, "04" for everybody's, behind a figure of the statistics.
         vDataList: (vQueryType === '04' ? orders : own())
           .filter((order) => ['00', '04'].includes(vQueryType) || order.state === vQueryType)
-          .filter((order) => inDays(order, vBeginDate, vEndDate) && order.seat.includes(vPersonNo ?? ''))
+          .filter((order) => inDays(order, vBeginDate, vEndDate) && order.seat.includes(vPersonNo))
           .filter((order) => !vSearchItem || isBehind(order, vSearchCode ?? '', vSearchItem))
           .map(rowOf),
       }),
@@ -204,7 +216,7 @@ export default {
       const outcome = outcomes.find(({ VDictItem }) => VDictItem === vFeedBackState);
       if (!order || !outcome) return denied('反馈状态无效！');
       if (order.state === '03') return denied('工单已完结，不能再反馈！');
-      order.state = outcome.VDictItem as WorkOrder['state'];
+      order.state = outcome.VDictItem;
       order.history.push({ at: new Date(), kind: 2, facts: answerOf(outcome.VDictDes, vFeedContent) });
       return answered();
     },
@@ -260,15 +272,15 @@ export default {
       return answered({
         vDataList: dealers.flatMap(({ id, name, province }) => {
           const all = found.filter(({ member }) => member.id === id);
-          const of = (kind: string) => all.filter(({ topic }) => topic.kind === kind).length;
+          const countOf = (kind: string) => all.filter(({ topic }) => topic.kind === kind).length;
           return all.length
             ? {
                 vProName: province,
                 vBranchName: name,
-                nQtyChanPin: of('产品投诉'),
-                nQtyXiaoShou: of('销售投诉'),
-                nQtyFuWu: of('服务投诉'),
-                nQtyBeiPin: of('备品投诉'),
+                nQtyChanPin: countOf('产品投诉'),
+                nQtyXiaoShou: countOf('销售投诉'),
+                nQtyFuWu: countOf('服务投诉'),
+                nQtyBeiPin: countOf('备品投诉'),
                 nSum: all.length,
               }
             : [];

@@ -1,4 +1,5 @@
-import { type ReviewState, type Step, stateAfter } from '../../src/crm/repairbill/reviews';
+import type { Sent } from '../../src/common/services';
+import { type PaperKind, paperName, type ReviewState, stateAfter } from '../../src/crm/repairbill/reviews';
 import { keepFile, keepPaper } from '../pictures';
 import type { Answers, Session } from '../server';
 import { answered, createdBetween, denied, on, photoPath, rowOf } from './bills';
@@ -14,6 +15,7 @@ export const reviewNames: Record<string, string> = {
   '05': '结算单审核通过',
   '06': '结算单审核不通过',
 };
+/** The step that leads to each state of a paper's review, and the state that each step leads to. */
 const stepOf = { waiting: '01', approved: '02', rejected: '03' } as const;
 const reviewAfter = { '01': 'waiting', '02': 'approved', '03': 'rejected' } as const;
 const reviewOf = ({ sheet, letter }: Bill): ReviewState => {
@@ -31,10 +33,10 @@ const maintenance: Record<string, string> = {
 };
 const listOf = (names: Record<string, string>) => Object.entries(names).map(([VCODE, VNAME]) => ({ VCODE, VNAME }));
 
-let last = 860000;
+let lastPicture = 860000;
 /** Draws a letter or a settlement sheet; the result is the picture's id. */
-const draw = (bill: Bill, kind: '01' | '02') => {
-  const id = String(++last);
+const draw = (bill: Bill, kind: PaperKind) => {
+  const id = String(++lastPicture);
   const { vehicle, number } = bill;
   const own = [
     `工单号：${number}`,
@@ -65,9 +67,10 @@ const draw = (bill: Bill, kind: '01' | '02') => {
   return id;
 };
 
-/** Key accounts' bills of other stations, at every step of both reviews. */
+/** Key accounts' bills of the practice station. Copies of them play the bills of other stations, below. */
 const keyBills = bills.filter(({ vehicle }) => vehicle.keyAccount);
-const steps: [letter: Paper['review'], sheet: Paper['review']][] = [
+/** For each of those copies, how far the reviews of its letter and its sheet have come. */
+const progress: [letter: Paper['review'], sheet: Paper['review']][] = [
   ['waiting', ''],
   ['approved', 'waiting'],
   ['rejected', ''],
@@ -77,7 +80,7 @@ const steps: [letter: Paper['review'], sheet: Paper['review']][] = [
   ['approved', 'rejected'],
 ];
 billsElsewhere.push(
-  ...steps.map(([letter, sheet], at): Bill => {
+  ...progress.map(([letter, sheet], at): Bill => {
     const bill: Bill = {
       ...keyBills[at % keyBills.length]!,
       number: `BX2026${410001 + at * 7}`,
@@ -92,10 +95,10 @@ billsElsewhere.push(
   }),
 );
 
-function decide(bill: Bill, data: Record<string, string>) {
+function decide(bill: Bill, data: Sent<'/BillTest/DealWTSBill'>) {
   const paper = paperOf(bill, data.vType);
-  const step = data.vOprtType as Step;
-  if (!paper.photo) return denied(data.vType === '02' ? '请先上传结算单！' : '请先上传委托书！');
+  const step = data.vOprtType;
+  if (!paper.photo) return denied(`请先上传${paperName(data.vType)}！`);
   // Only a paper that waits for its review can be decided on, and only one that doesn't can be applied for.
   if ((step === '01') === (paper.review === 'waiting')) return denied('审核状态已变更，请刷新后重试！');
   paper.review = reviewAfter[step];
@@ -149,7 +152,7 @@ export default {
       bill.dealerLetter = true;
       return answered();
     }),
-    '/BillTest/GetBillToWTS': ({ vEngine = '', vBeginDate, vEndDate }) =>
+    '/BillTest/GetBillToWTS': ({ vEngine, vBeginDate, vEndDate }) =>
       answered({
         vDataList: bills
           .filter(({ vehicle }) => vehicle.keyAccount && vehicle.engine.includes(vEngine))

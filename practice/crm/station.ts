@@ -1,16 +1,14 @@
-import type { StationItem } from '../../src/crm/channel_information/services';
+import type { StoredItem } from '../../src/crm/channel_information/services';
 import { keepFile } from '../pictures';
 import type { Answers, Session } from '../server';
 import { answered, denied, photoPath } from './bills';
 import { groups, station } from './story';
 
 /** What the practice station has told of itself, and its technicians. What changes waits for a review. */
-const reviews = { '01': '待审核', '02': '审核通过', '03': '审核未通过' };
-type Review = keyof typeof reviews;
-/** What an item shows. One that can be changed is an `Item`, with an id and a review. */
-type Kind = StationItem & Required<Pick<StationItem, 'title' | 'showType'>>;
-type Item = Kind & { id: string; auditStatus: Review };
-const item = (type: number, auditStatus: Review, more: Kind): Item => ({
+
+const reviews: Record<string, string> = { '01': '待审核', '02': '审核通过', '03': '审核未通过' };
+/** An item that the station can change. Each change is reviewed. */
+const item = (type: number, auditStatus: string, more: StoredItem): StoredItem => ({
   auditFailRemark: '',
   remark: '',
   ...more,
@@ -18,11 +16,10 @@ const item = (type: number, auditStatus: Review, more: Kind): Item => ({
   submitType: `0${type}`,
   auditStatus,
 });
-const address = '山东省济南市历城区工业北路301号';
 const place = item(1, '02', {
   title: '服务站地址',
   showType: '02',
-  address,
+  address: '山东省济南市历城区工业北路301号',
   nlon: String(station.lng),
   nlat: String(station.lat),
   remark: '请在服务站大门处定位，救援派工按此位置计算距离。',
@@ -38,13 +35,14 @@ const look = item(3, '03', {
 });
 const skills = item(5, '01', { title: '其他维修范围', showType: '05', npicture: '5', otherRemark: '可维修冷藏机组。' });
 const items = [place, contact, look, skills];
-const form: { reviewName: string; items: (Kind | Item)[] }[] = [
+const form: { reviewName: string; items: StoredItem[] }[] = [
   {
     reviewName: '基本信息',
     items: [{ title: '服务站名称', showType: '01', vDealerName: station.name }, place, contact],
   },
   { reviewName: '资质信息', items: [look, skills] },
 ];
+/** Each belongs to the item with this `submitType`. */
 let photos = [
   { id: '810001', type: '03' },
   { id: '810002', type: '03' },
@@ -65,7 +63,8 @@ export let technicians = [...names, '钱永胜', '冯立民', '董春生'].map((
   name,
   grade: at % 3 ? '01' : '02',
   skill: specialities[at % specialities.length]!,
-  review: (at < 4 ? '02' : at === 4 ? '03' : '01') as Review,
+  // The four of the repair groups have passed, the next one was refused, the others wait.
+  review: at < 4 ? '02' : at === 4 ? '03' : '01',
   reason: at === 4 ? '照片不是本人工装照，请重新上传。' : '',
 }));
 let lastTechnician = 3400;
@@ -79,7 +78,7 @@ export default {
           reviewName,
           items: items.map((one) => ({
             ...one,
-            auditName: 'auditStatus' in one ? reviews[one.auditStatus as Review] : '',
+            auditName: reviews[one.auditStatus ?? ''] ?? '',
           })),
         })),
       }),
@@ -129,7 +128,7 @@ export default {
       }),
     '/BillTest/DealXLGInfo': ({ nXLGID, vXLGName: name, vXLGGrade: grade, vXLGSpeciality: skill }) => {
       const known = technicians.find(({ id }) => id === nXLGID);
-      const changed = { name, grade, skill, review: '01' as const, reason: '' };
+      const changed = { name, grade, skill, review: '01', reason: '' };
       if (known) Object.assign(known, changed);
       else technicians.push({ id: String(++lastTechnician), photo: '', ...changed });
       return answered({ vData: { nXLGID: (known ?? technicians.at(-1)!).id } });

@@ -1,5 +1,5 @@
 import { dayText } from '../../src/common/dates';
-import type { BillState, ServiceType } from '../../src/crm/repairbill/bill';
+import { BillState, ServiceType } from '../../src/crm/repairbill/bill';
 import {
   type Customer,
   customers,
@@ -19,7 +19,7 @@ import {
 export interface Vehicle {
   id: string;
   vin: string;
-  /** The 25 digits on its code. */
+  /** The 25 digits in its QR code. */
   code: string;
   engine: string;
   licence: string;
@@ -35,16 +35,17 @@ export interface Point {
   lng: number;
   lat: number;
 }
-export interface Photo {
+interface Photo {
   id: string;
   /** The code of its picture class. */
   kind: string;
   name: string;
   taken: Date;
 }
-/** A document that is reviewed: "": not applied for, else waiting, approved or rejected. */
+/** A document that is reviewed. */
 export interface Paper {
   photo?: string;
+  /** Empty until a review is applied for. */
   review: '' | 'waiting' | 'approved' | 'rejected';
   applied?: string;
   decided?: string;
@@ -80,13 +81,15 @@ export interface Bill {
   dealerLetter: boolean;
   /** Upgrades that the maker wants done at this visit. */
   campaigns: { id: string; name: string; state: 'open' | 'accepted' | 'refused' | 'cancelled' }[];
+  /** Why the vehicle's licence could not be photographed. */
   licenceReason: string;
-  /** The station has asked for experts or parts. */
-  supported?: boolean;
-  /** Whether these support requests let the repair be completed, in the codes of `vIsCanComplete`. */
-  mayComplete?: () => '0' | '1' | '2';
-  /** Called at the completion, which cancels the support requests that are still open. */
-  cancelRequests?: () => void;
+  /** Only once the station has asked for experts or parts. */
+  support?: {
+    /** Whether these requests let the repair be completed, in the codes of `vIsCanComplete`. */
+    mayComplete: () => '0' | '1' | '2';
+    /** Called at the completion, which cancels the requests that are still open. */
+    cancel: () => void;
+  };
   /** When the customer has said that he will come. */
   booked?: Date;
   /** The fault that the customer has chosen in his own app. */
@@ -95,20 +98,24 @@ export interface Bill {
 }
 
 export const stateNames: Record<BillState, string> = {
-  '01': '待受理',
-  '02': '已受理',
-  '04': '到站确认',
-  '22': '鉴定员受理',
-  '23': '救援出发',
-  '24': '救援到达',
-  '05': '维修开始',
-  '25': '照片已上传',
-  '03': '维修完成',
-  '26': '已终止',
-  '27': '客户删除',
-  '99': '已评价',
+  [BillState.reported]: '待受理',
+  [BillState.accepted]: '已受理',
+  [BillState.arrived]: '到站确认',
+  [BillState.appraised]: '鉴定员受理',
+  [BillState.rescueDeparted]: '救援出发',
+  [BillState.rescueArrived]: '救援到达',
+  [BillState.repairing]: '维修开始',
+  [BillState.photographed]: '照片已上传',
+  [BillState.complete]: '维修完成',
+  [BillState.stopped]: '已终止',
+  [BillState.deleted]: '客户删除',
+  [BillState.rated]: '已评价',
 };
-export const typeNames: Record<string, string> = { 1: '站内维修', 2: '外出救援', 3: '保养' };
+export const typeNames: Record<string, string> = {
+  [ServiceType.station]: '站内维修',
+  [ServiceType.rescue]: '外出救援',
+  [ServiceType.maintenance]: '保养',
+};
 export const goods: Record<string, string> = {
   G1: '普通货物',
   G2: '砂石土方',
@@ -152,6 +159,7 @@ export const groups: RepairGroup[] = [
   { id: '64', name: '外出救援组', phone: '13515310064', technicians: [{ name: '郑海波', phone: '13515310064' }] },
 ];
 
+/** A picture class: something that has to be photographed, and how. */
 const classOf = (vCode: string, vName: string, vDesc: string, more: object = {}) => ({
   vCode,
   vName,
@@ -173,16 +181,18 @@ const common = [
 ];
 /** What has to be photographed, by service type. */
 export const pictureClasses: Record<string, typeof common> = {
-  1: [
+  [ServiceType.station]: [
     ...common,
     classOf('06', '会员权益码', '扫描会员的权益二维码', { vMustFill: '0', vScanType: '03', vOnlineUse: '1' }),
   ],
-  2: [classOf('07', '救援现场', '拍清车辆所在位置和周围环境'), ...common],
-  3: [...common.slice(0, 2), classOf('08', '保养单', '客户签字后的保养单')],
+  [ServiceType.rescue]: [classOf('07', '救援现场', '拍清车辆所在位置和周围环境'), ...common],
+  [ServiceType.maintenance]: [...common.slice(0, 2), classOf('08', '保养单', '客户签字后的保养单')],
 };
 /** The maker's own staff photograph no maintenance. */
 export const classesFor = (type: string, userid: string) =>
-  type === '3' && people.find(({ id }) => id === userid)?.kind === 'maker' ? null : pictureClasses[type]!;
+  type === ServiceType.maintenance && people.find(({ id }) => id === userid)?.kind === 'maker'
+    ? null
+    : pictureClasses[type]!;
 
 const roll = dice(71);
 const now = Date.now();
@@ -197,7 +207,7 @@ export const vehicles: Vehicle[] = customers.slice(0, 40).map((owner, at) => {
     vin: `LZU4A25C${at === 0 ? '2' : (at % 9) + 1}N${serial}`,
     code: `37012024031500${serial}${String(at + 1).padStart(4, '0')}`,
     engine: `ZE13${40210 + at * 31}`,
-    licence: `鲁A${String.fromCharCode(65 + (at % 20))}${String(2068 + at * 173).slice(0, 4)}`,
+    licence: `鲁A${String.fromCharCode(65 + (at % 20))}${2068 + at * 173}`,
     model: pick(models, roll()),
     bought: before(24 * (200 + Math.floor(roll() * 900))),
     owner,
@@ -218,6 +228,7 @@ const places: [string, number, number][] = [
 ];
 /** The service station itself. */
 export const station = { name: '济南泉城服务站', lng: 117.1209, lat: 36.6512 };
+/** What customers say. The last one is for maintenance. */
 const calls = [
   '行驶中突然熄火，无法再次启动',
   '爬坡无力，仪表报警灯亮',
@@ -234,14 +245,30 @@ const choices = [
   { part: '轮胎与车桥', symptom: '轮胎爆裂' },
 ];
 
-/** How a bill comes into its state, step by step. */
-const ways: Record<string, BillState[]> = {
-  1: ['01', '02', '04', '22', '05', '25', '03', '99'],
-  2: ['01', '02', '22', '23', '24', '05', '25', '03', '99'],
-  3: ['01', '02', '04', '22', '05', '25', '03', '99'],
-};
+/** How a bill comes into its state, step by step: at the station, and out on a rescue. */
+const stationWay: BillState[] = [
+  BillState.reported,
+  BillState.accepted,
+  BillState.arrived,
+  BillState.appraised,
+  BillState.repairing,
+  BillState.photographed,
+  BillState.complete,
+  BillState.rated,
+];
+const rescueWay: BillState[] = [
+  BillState.reported,
+  BillState.accepted,
+  BillState.appraised,
+  BillState.rescueDeparted,
+  BillState.rescueArrived,
+  BillState.repairing,
+  BillState.photographed,
+  BillState.complete,
+  BillState.rated,
+];
 /** Until its type is known, a bill goes the way of a repair at the station. */
-export const wayOf = ({ type }: Pick<Bill, 'type'>) => ways[type || '1']!;
+export const wayOf = ({ type }: Pick<Bill, 'type'>) => (type === ServiceType.rescue ? rescueWay : stationWay);
 const rescuer = people.find(({ dealer }) => dealer === dealers[0]);
 
 let lastPhoto = 800000;
@@ -254,15 +281,15 @@ const photoOf = ({ vCode, vName }: { vCode: string; vName: string }): Photo => (
 const paper = (approved: boolean): Paper =>
   approved ? { photo: String(++lastPhoto), review: 'approved', applied: '请审核', decided: '同意' } : { review: '' };
 
-let last = 0;
+let made = 0;
 export function newBill(type: ServiceType, state: BillState, more: Partial<Bill> = {}): Bill {
-  const at = last++;
+  const at = made++;
   const vehicle = vehicles[at % vehicles.length]!;
   const [address, lng, lat] = places[at % places.length]!;
   const way = wayOf({ type });
   // A bill that was stopped or deleted never got beyond its first state.
-  const reached = way.includes(state) ? way.slice(0, way.indexOf(state) + 1) : ['01' as const, state];
-  const is = (one: BillState) => reached.includes(one);
+  const reached = way.includes(state) ? way.slice(0, way.indexOf(state) + 1) : [BillState.reported, state];
+  const hasReached = (one: BillState) => reached.includes(one);
   const part = pick(faultParts, roll());
   return {
     number: `BX2026${310001 + at * 7}`,
@@ -271,29 +298,34 @@ export function newBill(type: ServiceType, state: BillState, more: Partial<Bill>
     source: at % 3 === 0 ? '7' : '1',
     vehicle,
     sender: { name: vehicle.owner.name, phone: vehicle.owner.phone },
-    call: calls[type === '3' ? 4 : at % 4]!,
-    fault: is('02')
+    call: calls[type === ServiceType.maintenance ? 4 : at % 4]!,
+    fault: hasReached(BillState.accepted)
       ? { part: part.code, symptom: part.symptoms[0]!.code, other: '' }
       : { part: '', symptom: '', other: '' },
-    goods: is('02') ? 'G1' : '',
-    urgent: type === '2',
-    address: type === '2' ? address : station.name,
-    place: type === '2' ? { lng, lat } : station,
+    goods: hasReached(BillState.accepted) ? 'G1' : '',
+    urgent: type === ServiceType.rescue,
+    address: type === ServiceType.rescue ? address : station.name,
+    place: type === ServiceType.rescue ? { lng, lat } : station,
     course: reached.map((step, turn) => ({
       state: step,
       // Every fourth bill is slow, and late in some phases.
       at: before((reached.length - turn) * (at % 4 === 1 ? 2 : 0.7)),
     })),
-    group: is('22') ? groups[type === '2' ? 3 : at % 3] : undefined,
-    rescuer: is('23') ? rescuer : undefined,
-    track: is('23') ? [station, ...(is('24') ? [{ lng, lat }] : [])] : [],
-    photos: is('25') ? pictureClasses[type]!.filter(({ vMustFill }) => vMustFill === '1').map(photoOf) : [],
-    letter: paper(vehicle.keyAccount && is('05')),
-    sheet: paper(vehicle.keyAccount && is('03')),
+    group: hasReached(BillState.appraised) ? groups[type === ServiceType.rescue ? 3 : at % 3] : undefined,
+    rescuer: hasReached(BillState.rescueDeparted) ? rescuer : undefined,
+    track: hasReached(BillState.rescueDeparted)
+      ? [station, ...(hasReached(BillState.rescueArrived) ? [{ lng, lat }] : [])]
+      : [],
+    photos: hasReached(BillState.photographed)
+      ? pictureClasses[type]!.filter(({ vMustFill }) => vMustFill === '1').map(photoOf)
+      : [],
+    letter: paper(vehicle.keyAccount && hasReached(BillState.repairing)),
+    sheet: paper(vehicle.keyAccount && hasReached(BillState.complete)),
     // No repair begins without an authorisation letter.
-    dealerLetter: is('05') || at % 2 === 0,
-    booked: type !== '2' && at % 4 === 0 ? before(-20) : undefined,
-    chosen: type !== '3' && at % 3 === 0 ? choices[at % 4] : undefined,
+    dealerLetter: hasReached(BillState.repairing) || at % 2 === 0,
+    // The customer comes in 20 hours.
+    booked: type !== ServiceType.rescue && at % 4 === 0 ? before(-20) : undefined,
+    chosen: type !== ServiceType.maintenance && at % 3 === 0 ? choices[at % 4] : undefined,
     campaigns:
       at % 5 === 0
         ? [
@@ -312,52 +344,58 @@ export function late(bill: Bill, hours: number): Bill {
 }
 /** Every state of every service type, and some more where a station has most to do. */
 export const bills: Bill[] = [
-  ...(['1', '2', '3'] as const).flatMap((type) => ways[type]!.map((state) => newBill(type, state))),
-  newBill('', '01'),
-  newBill('1', '01'),
-  newBill('2', '02'),
-  late(newBill('2', '23'), 4),
-  newBill('1', '05', { campaigns: [{ id: 'C1', name: '后处理控制软件升级', state: 'accepted' }] }),
-  newBill('1', '26', { stopped: { type: 'S1', reason: '客户已自行修复' } }),
-  newBill('1', '27'),
+  ...Object.values(ServiceType).flatMap((type) => wayOf({ type }).map((state) => newBill(type, state))),
+  newBill('', BillState.reported),
+  newBill(ServiceType.station, BillState.reported),
+  newBill(ServiceType.rescue, BillState.accepted),
+  late(newBill(ServiceType.rescue, BillState.rescueDeparted), 4),
+  newBill(ServiceType.station, BillState.repairing, {
+    campaigns: [{ id: 'C1', name: '后处理控制软件升级', state: 'accepted' }],
+  }),
+  newBill(ServiceType.station, BillState.stopped, { stopped: { type: 'S1', reason: '客户已自行修复' } }),
+  newBill(ServiceType.station, BillState.deleted),
   // A key account's repair is over but for its settlement sheet.
-  newBill('1', '25', { vehicle: vehicles[3], letter: paper(true) }),
+  newBill(ServiceType.station, BillState.photographed, { vehicle: vehicles[3], letter: paper(true) }),
 ];
-/** Bills of other stations, which their lists don't show here. */
+/** Bills of other stations: the practice station's own lists don't show them. */
 export const billsElsewhere: Bill[] = [];
-/** What the call centre's work orders are about: their vehicles and customers are those of a bill. */
+/**
+ * By the number of a call-centre work order, the bill whose vehicle and customer it is about: the order's page asks for
+ * both as a bill's page does, with the order's own number.
+ */
 export const billsBehind = new Map<string, Bill>();
 export const billOf = (number: string) =>
   [...bills, ...billsElsewhere].find((bill) => bill.number === number) ?? billsBehind.get(number);
 
-export const isOver = ({ state }: Bill) => ['03', '26', '27', '99'].includes(state);
+const overStates: BillState[] = [BillState.complete, BillState.stopped, BillState.deleted, BillState.rated];
+export const isOver = ({ state }: Bill) => overStates.includes(state);
 /** The rescues that somebody is out on. */
 export const rescuesOf = (userid: string) =>
-  bills.filter(({ state, rescuer }) => state === '23' && rescuer?.id === userid);
+  bills.filter(({ state, rescuer }) => state === BillState.rescueDeparted && rescuer?.id === userid);
 
 const changed = '工单状态已变更，请刷新后重试！';
 /** Takes a bill to the next state on its way. If that is refused, the result is the reason. */
 export function move(bill: Bill, to: BillState, by: string, group?: RepairGroup): string | undefined {
   const way = wayOf(bill);
-  if (to === '26') {
+  if (to === BillState.stopped) {
     if (isOver(bill)) return '工单已结束，不能终止！';
   } else if (way[way.indexOf(bill.state) + 1] !== to) return changed;
-  if (to === '02' && !bill.type) return '服务类型不能为空！';
-  if (to === '22' && !group) return '请选择维修小组！';
-  if (to === '24' && bill.rescuer?.id !== by) return '只有点击救援出发的用户才可以点击救援到达！';
+  if (to === BillState.accepted && !bill.type) return '服务类型不能为空！';
+  if (to === BillState.appraised && !group) return '请选择维修小组！';
+  if (to === BillState.rescueArrived && bill.rescuer?.id !== by) return '只有点击救援出发的用户才可以点击救援到达！';
   const missing = classesFor(bill.type, by)?.find(
     ({ vCode, vMustFill }) => vMustFill === '1' && !bill.photos.some(({ kind }) => kind === vCode),
   );
-  if (to === '25' && missing) return `请先上传${missing.vName}照片！`;
-  if (to === '03') bill.cancelRequests?.();
-  if (to === '23') bill.rescuer = people.find(({ id }) => id === by);
+  if (to === BillState.photographed && missing) return `请先上传${missing.vName}照片！`;
+  if (to === BillState.complete) bill.support?.cancel();
+  if (to === BillState.rescueDeparted) bill.rescuer = people.find(({ id }) => id === by);
   if (group) bill.group = group;
   bill.state = to;
   bill.course.push({ state: to, at: new Date() });
 }
 /** The group has no time: the bill goes back to where a group is looked for. */
 export function giveBack(bill: Bill): string | undefined {
-  if (bill.state !== '22') return changed;
+  if (bill.state !== BillState.appraised) return changed;
   bill.course.pop();
   bill.state = bill.course.at(-1)!.state;
   bill.group = undefined;

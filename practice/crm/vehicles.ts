@@ -1,5 +1,5 @@
 import { metresBetween } from '../../src/common/coordinates';
-import type { ServiceType } from '../../src/crm/repairbill/bill';
+import { BillState, type ServiceType } from '../../src/crm/repairbill/bill';
 import type { Answers } from '../server';
 import { isoDay, moment } from '../world';
 import { answered, denied, on } from './bills';
@@ -16,14 +16,20 @@ const truck = ({ id, vin, engine, model, bought, licence }: Vehicle) => ({
   dMaintainTime: firstService(bought),
 });
 
-/** Repairs that somebody has applied for at a desk. */
+const underWay = [
+  BillState.appraised,
+  BillState.rescueDeparted,
+  BillState.rescueArrived,
+  BillState.photographed,
+] as const;
+/** Repairs that were applied for in a customer's name. */
 const applications = vehicles.slice(20, 29).map((vehicle, at) => ({
   vBillNo: `SQ2026${110021 + at * 13}`,
   vServiceType: at % 3 === 1 ? 2 : 1,
   vCustName: vehicle.owner.name,
   vCustTel: vehicle.owner.phone,
   vLicence: vehicle.licence,
-  vStatusName: Object.values(stateNames)[at % 4]!,
+  vStatusName: stateNames[underWay[at % underWay.length]!],
   vAddress: at % 2 ? '济南市历城区工业北路 301 号院内' : '京沪高速济南段 K412+300 应急车道，靠近服务区入口',
   dCreateTime: moment(before((at + 1) * 17)),
 }));
@@ -32,6 +38,7 @@ export default {
   crm: {
     '/BillTest/QueryTruckInfo': ({ vQueryType, vQueryValue }) => {
       const wanted = vQueryValue.toUpperCase();
+      // "02" asks for the engine's number, anything else for the VIN, whose last eight characters are enough.
       const found = vehicles.find(({ vin, engine }) =>
         vQueryType === '02' ? engine === wanted : wanted.length >= 8 && vin.endsWith(wanted),
       );
@@ -41,6 +48,7 @@ export default {
       const found = vehicles.find(({ code }) => code === vScanResult);
       return found ? answered({ vData: { vVIN: found.vin } }) : denied('没有找到该车辆！');
     },
+    /** The phone adds a question to the text. */
     '/BillTest/RepairBillCommitVINResult': ({ vBillNo, vVIN }) =>
       billOf(vBillNo)?.vehicle.vin === vVIN
         ? answered({ vData: { isSuccess: '0', vErrorMsg: '' } })
@@ -68,17 +76,16 @@ export default {
       const names = { ARRIVETYPE: typeNames, WTSSTATUS: reviewNames }[vDict];
       return names
         ? answered({
-            vDataList: Object.entries(names)
-              .sort()
-              .map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
+            vDataList: Object.entries(names).map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME })),
           })
         : denied(`没有字典 ${vDict}`);
     },
     '/BillTest/ApplyBillQuery': ({ vServiceType }) =>
       answered({
         vDataList: applications
-          .filter((one) => one.vServiceType === Number(vServiceType))
+          .filter((one) => one.vServiceType === vServiceType)
           .map((one) => {
+            // A saved application has become a bill: its state is the bill's.
             const bill = billOf(one.vBillNo);
             return bill ? { ...one, vStatusName: stateNames[bill.state] } : one;
           }),
@@ -87,13 +94,13 @@ export default {
       const vehicle = vehicles.find(({ id }) => id === nID);
       if (!vehicle) return denied('没有找到该车辆！');
       // The application becomes a bill, which the station finds among its tasks.
-      const bill = newBill(String(vServiceType) as ServiceType, '01', {
+      const bill = newBill(String(vServiceType) as ServiceType, BillState.reported, {
         vehicle,
         sender: { name: vCustName, phone: vCustTel },
         call: vDesc,
         urgent: vLevel === '2',
         address: vAddress,
-        course: [{ state: '01', at: new Date() }],
+        course: [{ state: BillState.reported, at: new Date() }],
       });
       bills.push(bill);
       applications.unshift({
@@ -103,7 +110,7 @@ export default {
         vCustTel,
         vAddress,
         vLicence: vehicle.licence,
-        vStatusName: stateNames['01'],
+        vStatusName: stateNames[BillState.reported],
         dCreateTime: moment(new Date()),
       });
       return answered();

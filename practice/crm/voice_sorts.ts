@@ -3,7 +3,6 @@ interface Sorted {
   state: string;
 }
 
-/** How the customer-voice statistics sort the work orders; the codes lead back to the orders behind a figure. */
 const levels = ['A', 'B', 'C'];
 const sources = ['400 热线', '官方网站留言', '微信服务号', '经销商代报', '市场走访', '车联网主动回访'];
 export const departmentNames = [
@@ -14,18 +13,29 @@ export const departmentNames = [
   '服务网络部',
 ];
 /** The order's place in the list of work orders, whose numbers are three apart. */
-const turn = ({ number }: Sorted) => Math.floor(Number(number.slice(-4)) / 3);
+const placeOf = ({ number }: Sorted) => Math.floor(Number(number.slice(-4)) / 3);
+/**
+ * The customer-voice statistics sort the work orders by level ("02"), source ("03") and department ("04"): the names of
+ * the groups, and the group that an order belongs to.
+ */
 export const sorts = {
-  '02': { names: levels.map((level) => `${level}级`), at: (order: Sorted) => (turn(order) % 4) % 3 },
-  '03': { names: sources, at: (order: Sorted) => (turn(order) * 7) % sources.length },
-  '04': { names: departmentNames, at: (order: Sorted) => (turn(order) * 3) % departmentNames.length },
+  // Two of every four orders are of the first level.
+  '02': { names: levels.map((level) => `${level}级`), groupOf: (order: Sorted) => (placeOf(order) % 4) % 3 },
+  '03': { names: sources, groupOf: (order: Sorted) => placeOf(order) % sources.length },
+  // The factor only mixes the departments among the orders.
+  '04': { names: departmentNames, groupOf: (order: Sorted) => (placeOf(order) * 3) % departmentNames.length },
 };
+/** The code of a group, with which the phone asks for the orders behind its figure. */
 export const codeOf = (type: keyof typeof sorts, at: number) => (type === '02' ? levels[at]! : `0${at + 1}`);
+/** An order counts as answered once it is finished. */
 export const hasFeedback = ({ state }: Sorted) => state === '03';
 
+/** Whether an order is among those that a figure of the statistics has counted. */
 export function isBehind(order: Sorted, vSearchCode: string, vSearchItem: string): boolean {
-  // Code "01" stands for all orders, "02" for those with feedback, any other for those without.
+  // Item "01" counts the feedback. There, code "01" stands for all orders, "02" for those with feedback, any other for
+  // those without.
   if (vSearchItem === '01') return vSearchCode === '01' || hasFeedback(order) === (vSearchCode === '02');
+  // An item that the statistics don't have leaves out no order.
   const type = vSearchItem as keyof typeof sorts;
-  return !(type in sorts) || codeOf(type, sorts[type].at(order)) === vSearchCode;
+  return !(type in sorts) || codeOf(type, sorts[type].groupOf(order)) === vSearchCode;
 }

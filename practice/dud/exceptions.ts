@@ -2,7 +2,7 @@ import { limits } from '../crm/bills';
 import { stateNames, typeNames } from '../crm/story';
 import type { Answers } from '../server';
 import { isoDay } from '../world';
-import { type ByMember, by, denied, flag, found } from './replies';
+import { type ByMember, by, denied, flag, granted } from './replies';
 import {
   type Assist,
   askForHelp,
@@ -12,9 +12,9 @@ import {
   events,
   fileAddress,
   isAskedOf,
-  isOf,
   kinds,
   type Member,
+  maySee,
   note,
   openEvents,
   regions,
@@ -24,11 +24,11 @@ import {
 } from './story';
 
 const duration = (time: number) => {
-  const all = Math.max(Math.floor(time / 60000), 0);
-  const hours = Math.floor(all / 60);
-  return hours ? `${hours}小时${all % 60}分` : `${all}分钟`;
+  const minutes = Math.max(Math.floor(time / 60000), 0);
+  const hours = Math.floor(minutes / 60);
+  return hours ? `${hours}小时${minutes % 60}分` : `${minutes}分钟`;
 };
-/** How long an event has been open, or was until it was cleared, counted from one of its moments. */
+/** The time from one of an event's moments (`since` or `begun`) until the event was cleared, or until now. */
 const lasted = (event: Event, from: Date) => duration((clearedAt(event) ?? new Date()).getTime() - from.getTime());
 const numberOf = ({ id }: Event) => `YC2026${id}`;
 
@@ -106,20 +106,21 @@ function detail(event: Event, member: Member, assist: Assist | undefined) {
   };
 }
 
-const counted = (of: Event[]) =>
+/** How many of these events there are of each kind. */
+const counted = (among: Event[]) =>
   kinds.map(({ id, code, name }) => ({
     errortypeId: id,
     errorcode: code,
     errorName: name,
-    errorNum: String(of.filter(({ kind }) => kind.id === id).length),
+    errorNum: String(among.filter(({ kind }) => kind.id === id).length),
   }));
 const matches = (event: Event, text = '') =>
-  !text ||
   [event.bill.number, numberOf(event), event.bill.vehicle.vin, event.bill.vehicle.licence].some((one) =>
     one.toUpperCase().includes(text.toUpperCase()),
   );
 
 type OnEvent = ByMember & { errorId: string; assistID?: string };
+/** Finds the event that a request names, and the request for help if it names one too, and lets `act` answer. */
 const on = <D extends OnEvent, R>(act: (event: Event, member: Member, data: D, assist?: Assist) => R) =>
   by((member, data: D) => {
     const event = events().find(({ id }) => id === data.errorId);
@@ -132,7 +133,7 @@ const answering = <D extends OnEvent>(act: (assist: Assist, member: Member, data
     if (!assist || !isAskedOf(member, assist)) return denied('协助申请不存在');
     if (isAnswered(assist)) return denied('该协助申请已处理，请刷新后查看');
     act(assist, member, data);
-    return found();
+    return granted();
   });
 
 const departments = [
@@ -144,11 +145,11 @@ const departments = [
 export default {
   dud: {
     '/interven/getExType/findTipNum': by((member) =>
-      found({
+      granted({
         data: [
           {
             vtransCode: 'APP_ZR_DUD_01',
-            nnum: String(openEvents().filter(({ station }) => isOf(member, station)).length),
+            nnum: String(openEvents().filter(({ station }) => maySee(member, station)).length),
           },
           {
             vtransCode: 'APP_ZR_DUD_04',
@@ -158,27 +159,27 @@ export default {
       }),
     ),
     '/interven/getExType/list': by((member, { datatype }) => {
-      const seen = openEvents().filter(({ station }) => isOf(member, station));
+      const seen = openEvents().filter(({ station }) => maySee(member, station));
       // The head office ("01"), and a region that looks at its own events ("22"), get them counted by region.
       const byRegion = datatype === '01' || datatype === '22';
       const groups = (byRegion ? regions : stations).map((one) => {
         const own = seen.filter(({ station }) => (byRegion ? station.region : station) === one);
         return { typename: one.name, typecode: one.id, typeId: one.id, data: counted(own) };
       });
-      return found({ data: groups.filter(({ data }) => data.some(({ errorNum }) => errorNum !== '0')) });
+      return granted({ data: groups.filter(({ data }) => data.some(({ errorNum }) => errorNum !== '0')) });
     }),
     '/interven/app/interveneList': by((member, { vtypeid, nunstype, selectValue }) =>
-      found(
+      granted(
         openEvents()
           .filter(
-            ({ station }) => isOf(member, station) && (!vtypeid || [station.id, station.region.id].includes(vtypeid)),
+            ({ station }) => maySee(member, station) && (!vtypeid || [station.id, station.region.id].includes(vtypeid)),
           )
           .filter((event) => (!nunstype || event.kind.id === nunstype) && matches(event, selectValue))
           .map((event) => rowOf(event, member)),
       ),
     ),
     '/interven/app/followList': by((member, { assistFlag, selectValue }) =>
-      found(
+      granted(
         assistFlag === '1'
           ? assists
               .filter(({ followers, event }) => followers.has(member.id) && matches(event, selectValue))
@@ -192,20 +193,20 @@ export default {
               })),
       ),
     ),
-    '/interven/app/interveneDetail': on((event, member, _data, assist) => found(detail(event, member, assist))),
+    '/interven/app/interveneDetail': on((event, member, _data, assist) => granted(detail(event, member, assist))),
     '/interven/app/follow': on((event, member, { followType }, assist) => {
       const { followers } = assist ?? event;
       if (followType === '1') followers.add(member.id);
       else followers.delete(member.id);
-      return found();
+      return granted();
     }),
     '/interven/app/submit': on((event, member, { replyContent }) => {
       note(event, member, '回复', replyContent);
-      return found();
+      return granted();
     }),
 
     '/interven/app/assistList': by((member, { feedbackType }) =>
-      found(
+      granted(
         assists
           .filter((assist) => isAskedOf(member, assist))
           .filter((assist) => isAnswered(assist) === (feedbackType === '1'))
@@ -216,7 +217,7 @@ export default {
       assist.state = 'received';
       note(assist.event, member, '接收协助');
     }),
-    '/interven/app/departList': () => found(departments),
+    '/interven/app/departList': () => granted(departments),
     '/interven/app/feedback': answering((assist, member, data) => {
       const { vstatus, dRelieveDate, reasonContent, feedbackContent, departId } = data;
       assist.state = 'answered';
@@ -238,7 +239,7 @@ export default {
 
     '/interven/follow/getFollow': by((member) => {
       const followed = openEvents().filter(({ followers }) => followers.has(member.id));
-      return found(
+      return granted(
         counted(followed).map(({ errortypeId, errorName, errorNum }) => ({
           typeId: errortypeId,
           typeName: errorName,
@@ -247,7 +248,7 @@ export default {
       );
     }),
     '/interven/follow/getFollowList': by((member, { id }) =>
-      found(
+      granted(
         openEvents()
           .filter(({ followers, kind }) => followers.has(member.id) && (!id || kind.id === id))
           .map((event) => rowOf(event, member)),

@@ -1,14 +1,15 @@
 import type { Answers } from '../server';
-import { denied, found } from './replies';
+import { denied, granted } from './replies';
 import { members } from './story';
 
 export default {
   dud: {
+    /** `model`: "ZUV" in the dealers' edition, "ZOR" in the maker's. */
     '/sys/user/app_login': ({ user_id, model }) => {
       const member = members.find(({ person }) => person.id === user_id);
       if (!member) return denied('没有此用户');
       const { id, org, company, person } = member;
-      return found({
+      return granted({
         id,
         ncompany: company,
         vaccessToken: `practice-${person.id}`,

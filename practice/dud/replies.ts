@@ -1,7 +1,7 @@
 import { type Member, memberOf } from './story';
 
 /** Replies of the service-support service: "S" when it did what was asked, "E" when it refuses. */
-export const found = <T = null>(data?: T) => ({ code: 'S', msg: '', data });
+export const granted = <T = null>(data?: T) => ({ code: 'S', msg: '', data });
 export const denied = (msg: string) => ({ code: 'E', msg });
 export const flag = (is: boolean) => (is ? '1' : '0');
 

@@ -2,8 +2,8 @@ import { billOf, stateNames, typeNames } from '../crm/story';
 import { keepPicture, qrCode } from '../pictures';
 import { type Answers, done, pageOf } from '../server';
 import { dealers, moment } from '../world';
-import { type ByMember, by, denied, found } from './replies';
-import { type Member, shown, stations } from './story';
+import { type ByMember, by, denied, granted } from './replies';
+import { fileAddress, type Member, shown, stations } from './story';
 import {
   type Answer,
   askExperts,
@@ -13,6 +13,7 @@ import {
   experts,
   expertTypes,
   fileOf,
+  isOver,
   loose,
   note,
   type Spares,
@@ -44,7 +45,7 @@ const changing = <R extends { id: string; stamp: number }, D extends Change>(
     if (!one) return denied('申请不存在');
     if ((data.id ?? data.vBillId) !== one.id || Number(data.dtstamp) !== one.stamp)
       return denied('申请已变更，请刷新后重试');
-    return act(one, member, data) ?? found();
+    return act(one, member, data) ?? granted();
   });
 
 const takeFiles = (ids: string[]): StoredFile[] =>
@@ -96,7 +97,10 @@ const rowOf = (one: Technical | Spares) => ({
 
 /** In which state a technical request waits for an expert of a station, a region, the head office. */
 const waitsFor: Record<string, string> = { '03': '10', '02': '25', '01': '35' };
-/** Whether a member sees a request in one of his tabs. */
+/**
+ * Whether a member sees a request in a tab: "01" his own requests, "02" those of his company, "03" those for the experts
+ * of his level, "04" those that he was asked for himself.
+ */
 function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
   if (tab === '01') return one.applicant === member;
   if (tab === '02') return one.applicant.company === member.company;
@@ -108,7 +112,7 @@ function isSeen(one: Technical | Spares, member: Member, tab: string): boolean {
  * Whether a request is open ("01") or over ("02"); if it is open, whether it waits for the member ("03") or for others.
  */
 function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
-  const over = ['50', '90'].includes(one.state);
+  const over = isOver(one);
   if (kind === '02') return over;
   if (kind === '01') return !over;
   const waits = one.state === (isTechnical(one) ? waitsFor[member.org] : '00');
@@ -116,14 +120,21 @@ function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
 }
 
 /** The stores that have a part: none when its number ends with 3, a few when it ends with 2, else many. */
-const stockOf = (part: string) =>
-  Array.from({ length: part.endsWith('3') ? 0 : part.endsWith('2') ? 4 : 23 }, (_, at) => ({
-    vStoreName: `${['济南备品中心', '青岛海川服务站', '石家庄燕赵服务站', '郑州中原服务站', '徐州淮海服务站'][at % 5]}${at > 4 ? `${Math.floor(at / 5) + 1}号库` : ''}`,
-    vStoreTypeName: at % 5 ? '服务站' : '备品中心',
-    nStockQty: (at * 7) % 5,
-    vLinkMan: ['孙丽', '周强', '郑海'][at % 3],
-    vLinkTel: `1386410${2001 + at * 37}`,
-  }));
+function stockOf(part: string) {
+  const counts: Record<string, number> = { 2: 4, 3: 0 };
+  return Array.from({ length: counts[part.slice(-1)] ?? 23 }, (_, at) => {
+    const place = ['济南备品中心', '青岛海川服务站', '石家庄燕赵服务站', '郑州中原服务站', '徐州淮海服务站'][at % 5];
+    // From the sixth on, the stores are further ones at the same five places.
+    const store = at > 4 ? `${Math.floor(at / 5) + 1}号库` : '';
+    return {
+      vStoreName: `${place}${store}`,
+      vStoreTypeName: at % 5 ? '服务站' : '备品中心',
+      nStockQty: (at * 7) % 5,
+      vLinkMan: ['孙丽', '周强', '郑海'][at % 3],
+      vLinkTel: `1386410${2001 + at * 37}`,
+    };
+  });
+}
 
 const codes = new Map<string, string>();
 /** The picture of an expert's WeChat code. */
@@ -132,10 +143,13 @@ async function codeOf({ id, wechat }: Expert): Promise<string> {
     const code = await qrCode(`https://u.example.com/${wechat}`, { ecLevel: 'H' });
     codes.set(id, keepPicture(code.toString('base64'), 'image/png'));
   }
-  return fileOf(codes.get(id)!, '01').vAttaUrl;
+  return fileAddress(codes.get(id)!);
 }
 
-/** The state that follows when an expert answers a request, and the one that follows when he takes his answer back. */
+/**
+ * The state that follows when an expert answers a request, and the one that follows when he takes his answer back. He can
+ * still do so in the states 25 and 35, when the next level has been asked already.
+ */
 const forth: Record<string, string> = { 10: '20', 25: '30', 35: '40' };
 const back: Record<string, string> = { 20: '10', 25: '10', 30: '25', 35: '25', 40: '35' };
 
@@ -150,24 +164,24 @@ export default {
       }),
   },
   dud: {
-    '/sup/app/getExpertType': by(({ id }) => found({ vType: expertOf(id)?.type ?? '0', vStop: '0' })),
+    '/sup/app/getExpertType': by(({ id }) => granted({ vType: expertOf(id)?.type ?? '0', vStop: '0' })),
     '/sup/app/getSupportDataList': by((member, { vQueryDate, vQueryType, vDataType }) => {
       const all = [...technicals, ...spares]
         .filter((one) => isSeen(one, member, vQueryType))
         .filter(({ asked }) => moment(asked).replaceAll('-', '').startsWith(vQueryDate))
         .sort((one, other) => other.asked.getTime() - one.asked.getTime());
       const solved = all.filter((one) => isIn(one, member, '02')).length;
-      return found({
+      return granted({
         data: { nTotal: all.length, nSolved: solved, nUnsolved: all.length - solved },
         datalist1: all.filter((one) => isIn(one, member, vDataType)).map(rowOf),
       });
     }),
     '/sup/app/getBXSupportDataList': by((_member, { vBxBillNO }) =>
-      found({ datalist1: [...technicals, ...spares].filter(({ bill }) => bill.number === vBxBillNO).map(rowOf) }),
+      granted({ datalist1: [...technicals, ...spares].filter(({ bill }) => bill.number === vBxBillNO).map(rowOf) }),
     ),
     '/sup/app/getSupportTrack': by((_member, data) => {
       const one = requestOf(data);
-      return one ? found(stepsOf(one)) : denied('申请不存在');
+      return one ? granted(stepsOf(one)) : denied('申请不存在');
     }),
 
     '/sup/app/subProblemAccessory': by((_member, { vType, vData }) => {
@@ -176,15 +190,16 @@ export default {
       const file = fileOf(keepPicture(data, type), vType);
       loose.set(file.nAttaId, file);
       const { vAttaUrl: vHttpUrl, ...more } = file;
-      return found({ ...more, vHttpUrl });
+      return granted({ ...more, vHttpUrl });
     }),
     '/sup/app/delProblemAccessory': by((_member, { nAttaID }) => {
       const is = ({ nAttaId }: StoredFile) => nAttaId === nAttaID;
-      const owner = technicals
+      // A file stands in the list of a request or of an answer, or in none yet.
+      const list = technicals
         .flatMap((one) => [one.files, ...one.answers.map(({ files }) => files)])
         .find((files) => files.some(is));
-      owner?.splice(owner.findIndex(is), 1);
-      return loose.delete(nAttaID) || owner ? found() : denied('附件不存在');
+      list?.splice(list.findIndex(is), 1);
+      return loose.delete(nAttaID) || list ? granted() : denied('附件不存在');
     }),
     '/sup/app/applyExpertSupport': by((member, data) => {
       const bill = billOf(data.vBxBillNo);
@@ -196,12 +211,12 @@ export default {
       Object.assign(one, { text: data.vProblemDes, phone: data.vMobile });
       one.files.push(...takeFiles(data.vAttaListID));
       if (known) note(one, '修改申请', member.person.name);
-      return found();
+      return granted();
     }),
     '/sup/app/getTechSupportDetail': by((_member, data) => {
       const one = technicalOf(data);
       if (!one) return denied('申请不存在');
-      return found({
+      return granted({
         data: {
           ...common(one),
           vBillNO: one.number,
@@ -243,7 +258,7 @@ export default {
       note(one, '取消反馈', member.person.name);
     }),
     '/sup/app/getConfirmSolveDataList': by((_member, data) =>
-      found(technicalOf(data)?.answers.map(({ expert }) => expertCard(expert)) ?? []),
+      granted(technicalOf(data)?.answers.map(({ expert }) => expertCard(expert)) ?? []),
     ),
     '/sup/app/saveConfirmSolveEvaluate': changing(technicalOf, (one, member, { vContent }) => {
       one.state = '50';
@@ -258,12 +273,13 @@ export default {
     '/sup/app/getExpertsFile': by(async (_member, { nExpertID }) => {
       const expert = expertOf(nExpertID);
       if (!expert) return denied('专家不存在');
-      return found({
+      return granted({
         ...expertCard(expert),
         vOrgName: { '01': '服务技术部', '03': '济南泉城服务站' }[expert.type] ?? '山东大区',
         vSpecialty: expert.knows,
         vWechat: expert.wechat,
         vWechatPicUrl: expert.hasCode ? await codeOf(expert) : '',
+        // Experts who aren't online have no rates, for which their page shows 0%.
         nSolveRate: expert.online ? '92%' : '',
         nSupRate: expert.online ? '97%' : '',
       });
@@ -272,7 +288,7 @@ export default {
     '/sup/app/getSpaSupportDetail': by((_member, data) => {
       const one = sparesOf(data);
       if (!one) return denied('申请不存在');
-      return found({
+      return granted({
         ...common(one),
         nBillNo: one.bill.number,
         vStatuesName: sparesStates[one.state],
@@ -292,17 +308,17 @@ export default {
     '/sup/app/confirmDecision': changing(sparesOf, (one, member, { vData }) => {
       for (const { vSpaNo, vRouteReality, vContent } of vData) {
         const part = one.parts.find(({ id }) => id === vSpaNo);
-        if (part) Object.assign(part, { route: vRouteReality, remark: vContent ?? '' });
+        if (part) Object.assign(part, { route: vRouteReality, remark: vContent });
       }
       const agreed = one.state === '20';
       one.state = agreed ? '50' : '20';
       note(one, agreed ? '服务站确认' : '大区决策', member.person.name);
     }),
-    '/sup/app/getSupportPersonList': by(() => found(experts.filter(({ type }) => type === '02').map(expertCard))),
-    '/sup/app/getInventoryDataList': by((_member, { vSpaID }) => found(stockOf(vSpaID).slice(0, 5))),
+    '/sup/app/getSupportPersonList': by(() => granted(experts.filter(({ type }) => type === '02').map(expertCard))),
+    '/sup/app/getInventoryDataList': by((_member, { vSpaID }) => granted(stockOf(vSpaID).slice(0, 5))),
     '/sup/app/getInventoryDetailList': by((_member, { vSpaID, vCurrentPageNum, vPageSize }) => {
       const all = stockOf(vSpaID);
-      return found({
+      return granted({
         nTotalCount: Math.ceil(all.length / vPageSize),
         datalist: pageOf(all, vCurrentPageNum, vPageSize),
       });

@@ -1,10 +1,12 @@
 import { readFileSync } from 'node:fs';
+import { BillState } from '../../src/crm/repairbill/bill';
 import { type Bill, bills } from '../crm/story';
 import { keepPicture } from '../pictures';
 import { voice } from '../voice';
 import { fileAddress, type Member, memberOf, type Note, stepOf } from './story';
 
 /** What stations asked for when they could not repair a truck by themselves: experts, and parts that nobody had. */
+
 export interface Expert {
   id: string;
   name: string;
@@ -13,6 +15,7 @@ export interface Expert {
   phone: string;
   knows: string;
   wechat: string;
+  /** His WeChat code can be shown as a picture. */
   hasCode: boolean;
   online: boolean;
 }
@@ -41,6 +44,7 @@ export interface StoredFile {
   nAttaId: string;
   vAttaUrl: string;
   vThumUrl: string;
+  /** "01" photo, "02" voice note, "03" film. */
   vAttaType: string;
 }
 export const fileOf = (nAttaId: string, vAttaType: string): StoredFile => ({
@@ -118,21 +122,22 @@ export const note = (request: Request, what: string, by = '', text = '') => {
   request.notes.push({ at: new Date(), what, by, text });
   request.stamp++;
 };
-/** The newest first. */
+/** What has happened to a request, the newest first. */
 export const stepsOf = ({ notes }: Request) => notes.map(stepOf).reverse();
 
-let last = 0;
+let made = 0;
 const minute = 60000;
 function request(prefix: string, bill: Bill, applicant: Member, text: string, state: string, age: number): Request {
-  const at = last++;
+  const at = made++;
   const asked = new Date(Date.now() - age * minute);
-  bill.supported = true;
-  bill.mayComplete = () => mayComplete(bill);
-  bill.cancelRequests = () => {
-    for (const one of openOf(bill)) {
-      one.state = '90';
-      note(one, '取消申请', '', '报修单已完成');
-    }
+  bill.support = {
+    mayComplete: () => mayComplete(bill),
+    cancel: () => {
+      for (const one of openOf(bill)) {
+        one.state = '90';
+        note(one, '取消申请', '', '报修单已完成');
+      }
+    },
   };
   return {
     number: `${prefix}2026${40011 + at * 3}`,
@@ -146,11 +151,12 @@ function request(prefix: string, bill: Bill, applicant: Member, text: string, st
     notes: [{ at: asked, what: '提交申请', by: applicant.person.name, text: '' }],
   };
 }
-const openOf = (bill: Bill) =>
-  [...technicals, ...spares].filter((one) => one.bill === bill && !['50', '90'].includes(one.state));
+/** It was solved or confirmed, or it was cancelled. */
+export const isOver = ({ state }: Request) => state === '50' || state === '90';
+const openOf = (bill: Bill) => [...technicals, ...spares].filter((one) => one.bill === bill && !isOver(one));
 /**
- * Whether a repair bill may be completed. "1": no, the station has yet to confirm an expert's answer. "2": yes, and the
- * bill's open requests end with it.
+ * Whether a repair bill may be completed. "0": yes, it has no open requests. "1": no, the station has yet to confirm an
+ * expert's answer or a region's decision. "2": yes, and the bill's open requests end with it.
  */
 function mayComplete(bill: Bill): '0' | '1' | '2' {
   const states = openOf(bill).map(({ state }) => state);
@@ -165,9 +171,9 @@ export function enter(one: Technical, state: string): void {
     if (id !== one.applicant.id && !one.answers.some(({ expert }) => expert.id === id))
       one.answers.push({ expert: expertOf(id)!, at: new Date(), text: '', files: [] });
 }
-export function askExperts(bill: Bill, applicant: Member, text: string, state = '00', age = 0): Technical {
+export function askExperts(bill: Bill, applicant: Member, text: string, age = 0): Technical {
   const one: Technical = {
-    ...request('JS', bill, applicant, text, state, age),
+    ...request('JS', bill, applicant, text, '00', age),
     phone: applicant.person.phone,
     files: [],
     answers: [],
@@ -176,8 +182,14 @@ export function askExperts(bill: Bill, applicant: Member, text: string, state = 
   return one;
 }
 
-const [me, colleague] = [memberOf('7501')!, memberOf('7502')!];
-const inRepair = bills.filter(({ state }) => ['22', '24', '05', '25'].includes(state));
+const [me, colleague, regional] = [memberOf('7501')!, memberOf('7502')!, memberOf('7602')!];
+const repairStates: BillState[] = [
+  BillState.appraised,
+  BillState.rescueArrived,
+  BillState.repairing,
+  BillState.photographed,
+];
+const inRepair = bills.filter(({ state }) => repairStates.includes(state));
 const billAt = (at: number) => inRepair[at % inRepair.length]!;
 const problems = [
   '更换高压油泵后仍然无法启动，轨压只有 80 bar，已检查低压油路和线束，未发现泄漏和断路，请协助判断。',
@@ -186,7 +198,8 @@ const problems = [
   '后处理再生失败，压差传感器读数异常。',
   '水温偏高，风扇能正常结合。',
 ];
-const ways: [state: string, by: Member][] = [
+/** How far each technical request has come, and whose it is. */
+const stages: [state: string, applicant: Member][] = [
   ['00', me],
   ['05', me],
   ['20', me],
@@ -198,10 +211,11 @@ const ways: [state: string, by: Member][] = [
   ['35', colleague],
   ['40', colleague],
 ];
-for (const [at, [state, by]] of ways.entries()) {
-  const one = askExperts(billAt(at), by, problems[at % problems.length]!, '00', 25 + at * 13);
+for (const [at, [state, applicant]] of stages.entries()) {
+  const one = askExperts(billAt(at), applicant, problems[at % problems.length]!, 25 + at * 13);
   one.files = [fileOf(`61${at}1`, '01'), fileOf(`61${at}2`, '01'), spoken()].slice(0, 1 + (at % 3));
   if (!at) one.files.push(filmed());
+  // The codes of the states grow on a request's way, so these are the levels that it has reached.
   for (const step of ['10', '25', '35'].filter((step) => step <= state)) enter(one, step);
   // All experts whose level the request has already passed have answered, except the honorary one.
   const answered = one.answers.filter(({ expert }) => {
@@ -215,7 +229,8 @@ for (const [at, [state, by]] of ways.entries()) {
     note(one, '专家反馈', answer.expert.name, answer.solved ? '已解决' : '未解决');
   }
   one.state = state;
-  if (state === '05') note(one, '退回申请', '王建国', '请补充故障码照片和车辆里程，<br/>并说明已经更换过哪些零件。');
+  if (state === '05')
+    note(one, '退回申请', colleague.person.name, '请补充故障码照片和车辆里程，<br/>并说明已经更换过哪些零件。');
 }
 
 const wanted: [name: string, count: number, elsewhere: number, ideal: string][] = [
@@ -236,6 +251,6 @@ for (const [at, state] of ['00', '20', '50', '05'].entries()) {
     route: decided ? ideal || '02' : '',
     remark: decided && !line ? '已联系章丘二级网点，明早取件' : '',
   }));
-  if (decided) note(one, '大区决策', '孙志远');
+  if (decided) note(one, '大区决策', regional.person.name);
   spares.push(one);
 }

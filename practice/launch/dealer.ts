@@ -35,7 +35,7 @@ function dealerPlace({ dealer }: Person) {
 const menuOf = ({ login }: Person) =>
   dealerMenu.map((group) => ({
     ...group,
-    menusub: group.menusub.map((item) => ({
+    menusub: group.menusub?.map((item) => ({
       ...item,
       tdsloginname: item.tdsloginname?.replace('DEALER01', login) ?? null,
     })),
@@ -71,7 +71,7 @@ export const userRecord = (person: Person) => ({
   companytel: '0531-88001234',
 });
 
-export const banners = [
+const banners = [
   {
     ID: 9001,
     VTYPE: '1',

@@ -13,6 +13,7 @@ export const firms = dealers.map(({ id, code, name }) => ({
   vdealername: name,
 }));
 
+/** Spare-parts centres sign in without a password. */
 const signIn = (kind: string, login: string, password?: string) => {
   const person = people.find((one) => one.login === login && one.kind === kind);
   if (!person || (password !== undefined && person.password !== password)) return refused('用户名或密码错误！');

@@ -9,12 +9,16 @@ function addressOf(page: string): string {
   const name = rest.join('/');
   const own = `${folder}/views/${name}`;
   const within = (screen: string) => screen.startsWith(`${folder}/views/`) && screen.endsWith(`/${name}`);
+  // Several folders of the dashboards have a "home" too, so the one that lies in none of them comes first.
   const screen = screens.includes(own) ? own : screens.find(within);
   if (!screen) throw new Error(`no page for the menu entry ${page}`);
   return `../../${screen}.html`;
 }
 
-/** One module's items: each with its name, its code and its screen. */
+/**
+ * One module's items: each with its name, its code and its screen. `page` is empty if an item opens no screen: it is
+ * hidden, or it starts the diagnosis kit.
+ */
 const itemsOf =
   (platform: string, common: Partial<MenuItem> = {}) =>
   (nodename: string, code: string, page: string, more: Partial<MenuItem> = {}): MenuItem => ({
@@ -33,12 +37,13 @@ const itemsOf =
     ...more,
   });
 const params = (record: object) => ({ vpageparams: JSON.stringify(record) });
+/** For items that can also be used without a connection. */
 const offline = { vshowtype: '2' };
 /** For items whose page only passes the user on: the menu stays in sight behind it. */
 const passing = params({ vTransparent: 1 });
 
 const zuv = itemsOf('ZUV');
-/** Each dealer's own login takes the place of this one (`menuOf`). */
+/** Each dealer's own login takes the place of this one (`menuOf`). The maker's edition goes by its sign-in instead. */
 const zor = itemsOf('ZOR', { tdsloginname: 'DEALER01' });
 const usc = itemsOf('USC');
 const crm = itemsOf('CRM');
@@ -48,7 +53,10 @@ const bi = itemsOf('BI');
 const zrx = itemsOf('ZRX');
 
 const group = (nodename: string, ...menusub: MenuItem[]): MenuGroup => ({ nodename, vmenutype: '1', menusub });
-/** Hidden items: they name the badge counts that the modules fetch in the background. */
+/**
+ * Hidden items. Most name the badge counts that the modules fetch in the background; the second one gives the menu its
+ * board of rescues.
+ */
 const background: MenuGroup = {
   nodename: '后台',
   vmenutype: '2',
@@ -57,6 +65,7 @@ const background: MenuGroup = {
     crm('救援看板', 'APP_ZR_BILL_51', 'crm/board_outbill', { vmenutype: '2', ...offline }),
     crm('工单角标', 'APP_ZR_BACK_02', '', { vmenutype: '2', ...params({ vEventName: 'REZUGetFeedBackBillCount' }) }),
     dud('异常角标', 'APP_ZR_BACK_03', '', { vmenutype: '2', ...params({ vEventName: 'ZOZODQueryTipNum' }) }),
+    // Without parameters: only then can the approvals be counted again later.
     zrx('审批角标', 'COMAPP-MA-000', '', { vmenutype: '2', vpageparams: '' }),
   ],
 };
@@ -135,6 +144,7 @@ export const dealerMenu: MenuGroup[] = [
     crm('服务站信息', 'APP_ZR_STATION_01', 'crm/service_station_information'),
     crm('手机诊断', 'APP_ZR_BILL_19', ''),
     crm('维修知识', 'APP_ZR_BILL_22', ''),
+    // This item starts another app. Unlike the diagnosis kit, that works only for an item with a page.
     zuv('文章分享', 'APP_ZR_ZEDURA_01', 'crm/Zedura_list'),
     crm('文章任务', 'APP_ZR_BILL_14', 'crm/Zedura_list', params({ vOprtType: '01' })),
     crm('文章资源', 'APP_ZR_BILL_15', 'crm/Zedura_list', params({ vOprtType: '02' })),
@@ -190,7 +200,7 @@ export const dealerMenu: MenuGroup[] = [
   background,
 ];
 
-/** The tabs of the dashboards that a user may see. */
+/** The tabs of the dashboards that a user may see, in their order. */
 const dashboards: MenuGroup = {
   nodename: '看板',
   vmenutype: '2',

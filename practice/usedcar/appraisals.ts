@@ -2,8 +2,8 @@ import { type Answers, done, pageOf, refused } from '../server';
 import { customers, isoDay, serverDate } from '../world';
 import { nameOf } from './dictionaries';
 import { needsPhotos } from './photos';
-import { type Appraisal, appraisalOf, appraisals, dayOf, newId, newStamp, owners, versionOf } from './story';
-import { keeps, kindFields, reckoned } from './trucks';
+import { type Appraisal, appraisalOf, appraisals, dayOf, isIn, newId, newStamp, owners, versionOf } from './story';
+import { keeps, kindFields, namesOf, reckoned } from './trucks';
 
 /** An appraisal in a list, with its newest photo. */
 const listed = (one: Appraisal) => {
@@ -13,7 +13,7 @@ const listed = (one: Appraisal) => {
     VASSEBILLNOM: one.master,
     VASSESTATUS: one.state,
     VBUYCHANNEL: one.way,
-    OCARTYPENAME: kindFields(one.truck.kind).OCARTYPENAME,
+    OCARTYPENAME: namesOf(one.truck.kind).OCarTypeCode,
     OSOUPCODE: one.truck.kind.OSoupCode,
     NCHARAMILE: one.truck.mileage,
     VVIN: one.truck.vin,
@@ -25,10 +25,8 @@ const listed = (one: Appraisal) => {
 /** One page of the appraisals that match the search text. */
 const search = ({ vSelect, page, rows }: Record<string, any>, among = appraisals) =>
   pageOf(
-    among.filter((one) =>
-      [one.number, one.truck.vin, one.truck.licence, kindFields(one.truck.kind).OCARTYPENAME].some((text) =>
-        text.toUpperCase().includes(vSelect.toUpperCase()),
-      ),
+    among.filter(({ number, truck }) =>
+      isIn(vSelect, number, truck.vin, truck.licence, namesOf(truck.kind).OCarTypeCode),
     ),
     page,
     rows,
@@ -147,6 +145,7 @@ export default {
         null,
         search(asked, appraisals.filter(needsPhotos)).map((one) => ({
           ...listed(one),
+          // This list has its dates as "/Date(…)/".
           DFIRSTREG: serverDate(one.truck.registered),
           CREATEON: serverDate(one.created),
         })),
@@ -174,6 +173,7 @@ export default {
       if (!prices.length) return done(null, []);
       const average = prices.reduce((sum, price) => sum + price, 0) / prices.length;
       const text = (price: number) => (price / 10000).toFixed(2);
+      // The highest and the lowest price lie a little outside those found, so a single truck has a range too.
       return done(null, [
         {
           MAXPRICE: text(Math.max(...prices) * 1.06),

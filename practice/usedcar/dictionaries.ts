@@ -1,10 +1,11 @@
 import { type Answers, done } from '../server';
 
-export interface Listed {
+/** An entry of a list to choose from. */
+export interface ListEntry {
   VDICTCHILD: string;
   VDICTCHILDNAME: string;
 }
-const entries = (given: [code: string, name: string][]): Listed[] =>
+const entries = (given: [code: string, name: string][]): ListEntry[] =>
   given.map(([VDICTCHILD, VDICTCHILDNAME]) => ({ VDICTCHILD, VDICTCHILDNAME }));
 export const numbered = (...names: string[]) =>
   entries(names.map((name, at) => [String(at + 1).padStart(2, '0'), name]));
@@ -43,16 +44,16 @@ export const dictionaries = {
     ['0.6', '差'],
   ]),
   USCColor: numbered('珍珠白', '中国红', '宝石蓝', '金属灰'),
-} satisfies Record<string, Listed[]>;
+} satisfies Record<string, ListEntry[]>;
 export type DictionaryCode = keyof typeof dictionaries;
 
-export const nameIn = (list: readonly Listed[], code: unknown) =>
+export const nameIn = (list: readonly ListEntry[], code: unknown) =>
   list.find(({ VDICTCHILD }) => VDICTCHILD === code)?.VDICTCHILDNAME ?? '';
 export const nameOf = (dictionary: DictionaryCode, code: unknown) => nameIn(dictionaries[dictionary], code);
 
 export default {
   usedCar: {
-    '/SysCommon/GetDictionaryByCode': ({ vDict }: { vDict: string }) =>
-      done(null, dictionaries[vDict as DictionaryCode] ?? []),
+    '/SysCommon/GetDictionaryByCode': ({ vDict }) =>
+      done(null, (dictionaries as Record<string, ListEntry[]>)[vDict] ?? []),
   },
 } satisfies Answers;

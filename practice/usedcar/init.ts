@@ -6,6 +6,7 @@ export default {
     '/SysCommon/GetUsedCarUserInfo': ({ username }) => {
       const person = people.find(({ login }) => login === username);
       if (!person) return refused('没有此用户');
+      // The used-car service knows its users by other ids.
       return done({ userinfo: { vdid: person.dealer?.id ?? '1', nuserid: `8${person.id}`, username: person.name } });
     },
   },

@@ -7,6 +7,7 @@ import {
   appraisalOf,
   appraisals,
   exchange,
+  isIn,
   type Listing,
   newId,
   newStamp,
@@ -17,8 +18,6 @@ import {
 import { brands, namesOf, series } from './trucks';
 
 const platforms: Record<string, string> = { '01': '二手卡车网', '02': '网上车市场', '03': '货运人集市' };
-/** Whether one of these texts contains the search text, in capitals or not. */
-const isIn = (text: string, ...among: string[]) => among.some((one) => one.toUpperCase().includes(text.toUpperCase()));
 
 const truckOf = ({ truck }: Appraisal) => ({
   VVIN: truck.vin,
@@ -57,6 +56,7 @@ function rowOf(one: Offer) {
     SALPRICE: listing.price,
     INFOSOURCE: 'APP',
     VRELEASESTATUS: listing.state,
+    // The lists only show whether this is 0.
     PUBLISHNUM: listing.state === '01' ? 1 : 0,
     VDEALERNAME: dealer.name,
   };
@@ -76,6 +76,7 @@ const detailOf = (one: Offer) => ({
   VCOLOR: nameOf('USCColor', one.truck.colour),
   CERTIFICATENO: '',
   DSTRORISKENDED: one.insured,
+  // The end of the commercial insurance, whatever the name says.
   DANNUALINSEND: one.insured,
   VADDRESS: `${one.dealer.province}${one.dealer.city}`,
 });
@@ -83,6 +84,7 @@ const detail = ({ VReleaseBillNo }: { VReleaseBillNo: string }) => {
   const one = offers().find(({ listing }) => listing.number === VReleaseBillNo);
   return done(null, one ? [detailOf(one)] : []);
 };
+/** Finds one of the practice dealer's own trucks by the number of its offer. */
 const ours = (number: unknown) => appraisals.find(({ listing }) => listing?.number === number);
 
 /** Whether a number lies in a range whose ends may be open. */
@@ -139,6 +141,7 @@ function save(sent: Record<string, any>) {
     stamp: newStamp(),
     terms: { LSCLinkManName, LSVTel, CanTransName, RegCert, DrvingLicense, TradingAddr },
   };
+  // The offer moves if the form names another truck than before.
   if (known) known.listing = undefined;
   one.listing = listing;
   const { number: VReleaseDocNO, key: PKey, stamp: UpdateOn, created } = listing;
@@ -148,6 +151,7 @@ function save(sent: Record<string, any>) {
 export default {
   usedCar: {
     '/PublishBill/GetBillForPublish': ({ vQueryondition, status, rows, page }) => {
+      // Status "00" asks for the offers that are being entered, any other for the rest.
       const found = offers().filter(
         (one) =>
           ours(one.listing.number) &&
@@ -189,11 +193,11 @@ export default {
     '/PublishBill/GetVehicleInfoForPublish': detail,
     '/PublishBill/SaveVR': save,
     '/PublishBill/getPlatformForPublish': ({ VReleaseBillNo }) => {
-      const on = ours(VReleaseBillNo)?.listing?.platforms;
+      const published = ours(VReleaseBillNo)?.listing?.platforms;
       return done(
         null,
         Object.entries(platforms).map(([PLATFORMCODE, PLATFORMNAME]) => {
-          const since = on?.get(PLATFORMCODE);
+          const since = published?.get(PLATFORMCODE);
           return {
             PLATFORMCODE,
             PLATFORMNAME,

@@ -10,7 +10,7 @@ const opportunityOf = (id: unknown) => opportunities.find((one) => one.id === St
 /** One page of the opportunities that match the search text, and how many match in all. */
 function listed(among: Opportunity[], asked: Record<string, any>, more: (one: Opportunity) => object) {
   const found = among.filter((one) =>
-    [one.record.VCusName, one.record.CCusMobile, modelOf(one)].some((text) => text?.includes(asked.filterStr)),
+    [one.record.VCusName, one.record.CCusMobile, modelOf(one)].some((text) => text.includes(asked.filterStr)),
   );
   return done(
     { totalnum: String(found.length) },
@@ -114,6 +114,7 @@ export default {
       if (one.plan.stamp !== result.UpdateOn) return refused('数据已被他人修改，请重新打开！');
       one.record.HopeFul = result.NowLevel;
       one.lost = result.DefeateFlag === 'Y' ? { reason: result.DefeateWhy, remark: result.DefeateRemark } : undefined;
+      // A level whose interval nobody has set comes without a next date.
       const due = result.NextFollowDate ? new Date(result.NextFollowDate) : daysFrom(7);
       one.plan = { ...newPlan(due, result.RemarkGoalNext), way: result.FollowType, steps: result.ProcessSal };
       return done({ PKEY: one.plan.key, UpdateOn: one.plan.stamp });

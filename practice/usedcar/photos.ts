@@ -2,7 +2,7 @@ import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
 import { type Appraisal, appraisalOf, appraisals, exchange, newStamp, offers, type Photo, versionOf } from './story';
 
-/** What an appraised truck is photographed for: a code, and what its user reads. */
+/** The photos that are taken of an appraised truck: each has a code, and a name that the user reads. */
 type Views = [code: string, name: string][];
 const outside: Views = [
   ['front', '左前方45度'],
@@ -43,8 +43,8 @@ function slotOf(photos: Photo[], code: string) {
     VATTACHPLAN: 'USC01',
   };
 }
-const grouped = ({ photos }: Appraisal, of: Groups) =>
-  of.map(([APPBIGDES, views]) => ({
+const grouped = ({ photos }: Appraisal, wanted: Groups) =>
+  wanted.map(([APPBIGDES, views]) => ({
     APPBIGDES,
     APPVATTACHNAMEARR: views.map(([code, name]) => ({ ...slotOf(photos, code), APPVATTACHNAME: name })),
   }));

@@ -4,6 +4,7 @@ import { namesOf } from './trucks';
 
 /** The newest appraisal in this state. */
 const appraised = (state: '01' | '02') => appraisals.find((one) => one.state === state)!;
+/** The practice dealer's newest offer in this state. */
 const offered = (state: '00' | '01') =>
   offers().find(({ listing, dealer }) => dealer.id === '2001' && listing.state === state)!;
 

@@ -1,5 +1,5 @@
 import { type Answers, done } from '../server';
-import { type Listed, nameIn, numbered } from './dictionaries';
+import { type ListEntry, nameIn, numbered } from './dictionaries';
 
 /** The makers' trucks, as the service lets its users choose them. */
 export const brands = numbered('zu商用车', '远岭', '江拓', '恒川', '北渡', '瑞驰', '海拓');
@@ -14,7 +14,8 @@ const lines: Record<string, string[]> = {
 const cabs = ['高顶双卧', '平顶双卧', '平顶单卧', '短驾驶室'];
 const powers = [480, 430, 400, 350];
 
-const inside = (parent: string, names: string[]): Listed[] =>
+/** Entries that belong to another one: their codes begin with its code. */
+const inside = (parent: string, names: string[]): ListEntry[] =>
   numbered(...names).map(({ VDICTCHILD, VDICTCHILDNAME }) => ({ VDICTCHILD: parent + VDICTCHILD, VDICTCHILDNAME }));
 /** Leaves out none, one or two of the cabs, so that the choice differs from maker to maker. */
 export const cabsOf = (brand: string) => inside(brand, cabs.slice(Number(brand) % 3));
@@ -44,6 +45,7 @@ export const modelsOf = ({
     ),
   );
 
+/** A model's code ends with the place of its power in the list. */
 export const powerOf = (model: string) => String(powers[Number(model.slice(-2)) - 1]);
 
 /** The names of a truck's codes. */
@@ -78,7 +80,7 @@ export function kindFields(kind: Kind) {
 export const keeps = (brand: string) => (1 - Number(brand) / 50).toFixed(2);
 export const reckoned = (seriesCode: string) => (seriesCode === '04' ? 'N' : 'Y');
 
-const rows = (list: Listed[], code: string, name: string, more: (entry: Listed) => object = () => ({})) =>
+const rows = (list: ListEntry[], code: string, name: string, more: (entry: ListEntry) => object = () => ({})) =>
   done(
     null,
     list.map((entry) => ({ [code]: entry.VDICTCHILD, [name]: entry.VDICTCHILDNAME, ...more(entry) })),

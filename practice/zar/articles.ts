@@ -1,5 +1,5 @@
 import { type Answers, refused } from '../server';
-import { ago, dayAgo } from '../world';
+import { ago } from '../world';
 
 /** The article-sharing service: articles and notices that the maker sends to every dealer. */
 const labels = ['用车保养', '金融政策', '新车上市', '司机故事'].map((VLABELNAME, at) => ({
@@ -34,8 +34,8 @@ const notices = Array.from({ length: 6 }, (_, at) => ({
   VREADFLAG: at < 2 ? '0' : '1',
 }));
 
-const answered = <T extends object>(more = {} as T) => ({ status: '1', message: '', ...more });
-const inDays = ({ DDOWNTIME }: { DDOWNTIME: string }, from = dayAgo(30), to = dayAgo(0)) =>
+const answered = <T extends object>(more: T) => ({ status: '1', message: '', ...more });
+const inDays = ({ DDOWNTIME }: { DDOWNTIME: string }, from: string, to: string) =>
   DDOWNTIME.slice(0, 10) >= from && DDOWNTIME.slice(0, 10) <= to;
 /** The counts for all tabs, and the rows of the chosen one: "01" still to do, "02" done, anything else all. */
 function parted<T>(all: T[], isDone: (one: T) => boolean, part: string) {
@@ -65,7 +65,7 @@ export default {
       const article = articles.find(({ NDISPATCHID }) => NDISPATCHID === Number(vDispatchID));
       if (!article) return refused('文章不存在！');
       article.VFORWARDFLAG = '01';
-      return answered();
+      return answered({});
     },
     '/DuriradCustom/ZARNoticeListApp': ({ vDownTimeBegin, vDownTimeEnd, vReadType }) =>
       parted(
@@ -77,7 +77,7 @@ export default {
       const notice = notices.find(({ NDISPATCHID }) => NDISPATCHID === Number(vDispatchID));
       if (!notice) return refused('公告不存在！');
       notice.VREADFLAG = '1';
-      return answered();
+      return answered({});
     },
   },
 } satisfies Answers;

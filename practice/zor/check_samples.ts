@@ -1,40 +1,19 @@
+import type { JobStatus } from '../../src/zor/car_scan/services';
 import type { Samples } from '../samples';
 import { ago, dayAgo } from '../world';
-import { checkBill, isAway, radius, typeOf, whyAway } from './checks';
-import { headquarters, offices, outlets, type Place, unsignedAt, type Vehicle, vehicles, warehouses } from './story';
+import { checkBill, checkRadius, sentBack, typeOf, whyAway } from './checks';
+import { headquarters, offices, outlets, unsignedAt, vehicles, warehouses } from './story';
 
 const outlet = outlets[0]!;
 const warehouse = warehouses[0]!;
-/** A vehicle that is away from its place; at the outlet, the one whose photos were sent back. */
-const away = (place: Place) =>
-  vehicles.find((one) => one.place === place && isAway(one) && (!place.dealer || one.kind === '02'))!;
-const located = (vehicle: Vehicle) => ({
-  vehicleInfo: {
-    vLngCenter: String(vehicle.place!.lng),
-    vLatCenter: String(vehicle.place!.lat),
-    vRadius: String(radius),
-    vCheckTitle: vehicle.place!.name,
-    vVin: vehicle.vin,
-    vFlag: '1',
-    vInfo: whyAway(vehicle),
-    vLng: String(vehicle.lng),
-    vLat: String(vehicle.lat),
-    vTime: ago(0, 8, 30),
-  },
-});
-const exception = (vehicle: Vehicle) => ({
-  vCheckType: typeOf(vehicle),
-  vCheckBillNo: checkBill(vehicle),
-  vVin: vehicle.vin,
-  NWHID: vehicle.place!.id,
-  VWHCODE: (vehicle.place!.dealer ?? vehicle.place!).code,
-  VTARGETCODE: vehicle.place!.code,
-});
-const receipt = (place: Place) => {
-  const { number, status } = unsignedAt(place)[0]!.receipt!;
-  return { vWHjobno: number, nowStatus: String(status) as '4' };
+/** The user ids of a seller and of a warehouse keeper in field sales. */
+const [seller, keeper] = ['9501', '601'];
+/** A receipt of the outlet that still lacks a signature. */
+const receipt = () => {
+  const { number, status } = unsignedAt(outlet)[0]!.receipt!;
+  return { vWHjobno: number, nowStatus: String(status) as JobStatus };
 };
-const scanned = { vStorageID: warehouse.id, storageName: warehouse.name, vPropertywh: warehouse.property!.name };
+const atWarehouse = { vStorageID: warehouse.id, storageName: warehouse.name, vPropertywh: warehouse.property!.name };
 const message = {
   msgTitle: '车辆故障提醒',
   msgContent: '客户王振东的车辆上报故障码 P0201#请在 2 小时内联系客户#处理结果请填入报修单',
@@ -42,12 +21,12 @@ const message = {
 };
 const menu = (params: object) => ({ MenuParam: JSON.stringify(params) });
 const month = { beginDate: dayAgo(30), endDate: dayAgo(0) };
-const maker = { ...month, vOrgType: '01', vOrgID: headquarters.id };
+const allEvaluations = { ...month, vOrgType: '01', vOrgID: headquarters.id };
 const reviewed = { beginData: month.beginDate, endData: month.endDate, vStatus: '01' as const, dataList: '[]' };
 const office = offices[0]!;
 const dealer = office.dealers[0]!;
-const everybody = { vRoleType: '01' as const, vRoleID: headquarters.id };
-const stage = { ...everybody, title: '待出基地', vPointCode: '01' };
+const allDeliveries = { vRoleType: '01' as const, vRoleID: headquarters.id };
+const stage = { ...allDeliveries, title: '待出基地', vPointCode: '01' };
 
 /** Scans, stock checks with their photos and statistics, evaluations, deliveries, centres, messages. */
 export const samples: Samples = {
@@ -61,9 +40,9 @@ export const samples: Samples = {
       storageCode: '',
       vPropertywh: '',
     }),
-    'zor/views/car_scan_code/collect_evaluate': () => receipt(outlet),
+    'zor/views/car_scan_code/collect_evaluate': receipt,
     'zor/views/car_scan_code/commonSignature': () => ({
-      ...receipt(outlet),
+      ...receipt(),
       showTitle: true,
       title: '签名',
       parentPageId: 'zor/views/car_scan_code/car_scan_code',
@@ -80,16 +59,16 @@ export const samples: Samples = {
       _cancel: '取消',
     }),
     'zor/views/car_scan_code/vehicle_appraise': () => ({
-      pageParam: { nOperatorID: '9501', vVin: vehicles[0]!.vin },
+      pageParam: { nOperatorID: seller, vVin: vehicles[0]!.vin },
     }),
     'zor/views/operator_log/operator_log2': () => ({
       typeID: '-2',
-      nOperatorID: '9501',
+      nOperatorID: seller,
       lastPageID: 'zor/views/car_scan_code/car_scan_code',
       lastPageUrl: '../car_scan_code/car_scan_code.html',
     }),
     'zor/views/operator_log/operator_log_detail2': () => ({
-      nOperatorID: '9501',
+      nOperatorID: seller,
       typeID: '-2',
       vStorageID: outlet.id,
       storageName: outlet.name,
@@ -98,9 +77,27 @@ export const samples: Samples = {
     }),
     'zor/views/car_check/car_check2': () => ({}),
     'zor/views/car_check/car_check_dealer': () => ({}),
-    'zor/views/car_check/check_vehicle_location': () => located(away(outlet)),
+    'zor/views/car_check/check_vehicle_location': () => ({
+      vehicleInfo: {
+        vLngCenter: String(outlet.lng),
+        vLatCenter: String(outlet.lat),
+        vRadius: String(checkRadius),
+        vCheckTitle: outlet.name,
+        vVin: sentBack.vin,
+        vFlag: '1',
+        vInfo: whyAway(sentBack),
+        vLng: String(sentBack.lng),
+        vLat: String(sentBack.lat),
+        vTime: ago(0, 8, 30),
+      },
+    }),
     'zor/views/car_check/review_submit_or_view': () => ({
-      ...exception(away(outlet)),
+      vCheckType: typeOf(sentBack),
+      vCheckBillNo: checkBill(sentBack),
+      vVin: sentBack.vin,
+      NWHID: outlet.id,
+      VWHCODE: outlet.dealer!.code,
+      VTARGETCODE: outlet.code,
       handleType: 'submit',
       vAppType: '1',
     }),
@@ -110,29 +107,29 @@ export const samples: Samples = {
   },
   maker: {
     'zor/views/car_scan_code/scan_transition': () => menu({ vOprtType: '1' }),
-    'zor/views/car_in_out_stock/car_in_out_stock': () => ({ ...scanned, storageCode: warehouse.code }),
+    'zor/views/car_in_out_stock/car_in_out_stock': () => ({ ...atWarehouse, storageCode: warehouse.code }),
     'zor/views/car_in_out_stock/car_in_out_stock_message': () => ({
       msg: '车辆定位不在济南改装一库的电子围栏内！',
       returnPageId: 'zor/views/car_in_out_stock/car_in_out_stock',
     }),
     'zor/views/car_in_out_stock/car_in_out_stock_storageSelect': () => ({
-      nOperatorID: '601',
+      nOperatorID: keeper,
       vStorageID: warehouse.id,
       storageList: warehouses.map(({ id, name }) => ({ WHID: id, WHNAME: name })),
       returnPageID: 'zor/views/car_in_out_stock/car_in_out_stock',
     }),
     'zor/views/operator_log/operator_log': () => ({
-      ...scanned,
+      ...atWarehouse,
       storageCode: warehouse.code,
       typeID: '-1',
-      nOperatorID: '601',
+      nOperatorID: keeper,
       lastPageID: 'zor/views/car_in_out_stock/car_in_out_stock',
       lastPageUrl: '../car_in_out_stock/car_in_out_stock.html',
     }),
     'zor/views/operator_log/operator_log_detail': () => ({
-      ...scanned,
+      ...atWarehouse,
       typeID: '-1',
-      nOperatorID: '601',
+      nOperatorID: keeper,
       vVin: vehicles.find(({ place }) => place === warehouse)!.vin,
       queryTypeVal: '-1',
     }),
@@ -166,24 +163,24 @@ export const samples: Samples = {
       whName: warehouse.name,
     }),
     'zor/views/car_check/evaluate_statistics': () => menu({}),
-    'zor/views/car_check/evaluate_particulars': () => maker,
+    'zor/views/car_check/evaluate_particulars': () => allEvaluations,
     'zor/views/car_check/evaluate_location_details': () => ({
       ...month,
       vOrgType: '03',
       vOrgID: dealer.id,
       vQueryType: '04',
     }),
-    'zor/views/car_check/evaluate_vehicle': () => maker,
+    'zor/views/car_check/evaluate_vehicle': () => allEvaluations,
     'zor/views/car_check/evalua_detail': () => ({
       VWHJOBNO: vehicles.find(({ place }) => place === warehouse)!.receipt!.number,
     }),
     'zor/views/car_check/delivery_home': () => ({}),
-    'zor/views/car_check/delivery_statistics': () => everybody,
-    'zor/views/car_check/delivery_strain': () => everybody,
+    'zor/views/car_check/delivery_statistics': () => allDeliveries,
+    'zor/views/car_check/delivery_strain': () => allDeliveries,
     'zor/views/car_check/delivery_dealer_list': () => stage,
     'zor/views/car_check/delivery_dealer_detail': () => stage,
     'zor/views/center_point_entry/center_point_entry_e': () => ({}),
-    'zor/views/center_point_entry/center_point_query_e': () => ({ WHID: warehouse.id, userid: '601' }),
+    'zor/views/center_point_entry/center_point_query_e': () => ({ WHID: warehouse.id, userid: keeper }),
     'zor/views/sys_main/main_message_mfrs': () => ({}),
     'zor/views/sys_main/main_message_detail_mfrs': () => message,
     'zor/views/southeast_business/message_list': () => ({}),

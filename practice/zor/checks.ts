@@ -17,16 +17,20 @@ import {
   warehouses,
 } from './story';
 
-/** A vehicle that is further from its place than this, in metres, counts as away. */
-export const radius = 20000;
+/**
+ * In a stock check, a vehicle counts as away when it is further from its place than this, in metres. The `radius` of a
+ * place is smaller: it holds for scans.
+ */
+export const checkRadius = 20000;
 const kilometres = (one: Point, other: Point) => (metres(one, other) / 1000).toFixed(1);
-/** Some vehicles have no box that tells where they are. */
+/** Some vehicles have no box that tells where they are. Those of the bills, which are copies, all have one. */
 const tells = (vehicle: Vehicle) => vehicles.indexOf(vehicle) % 17 !== 5;
-export const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > radius;
+const isAway = (vehicle: Vehicle) => tells(vehicle) && metres(vehicle, vehicle.place!) > checkRadius;
 export const whyAway = (vehicle: Vehicle) =>
-  isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围20KM` : '';
+  isAway(vehicle) ? `车辆距中心点${kilometres(vehicle, vehicle.place!)}公里，超出半径范围${checkRadius / 1000}KM` : '';
 const position = (vehicle: Vehicle) => (tells(vehicle) ? [String(vehicle.lng), String(vehicle.lat)] : ['', '']);
 
+/** The type of the check that covers a vehicle: at a dealer's its own kind, in a warehouse "04" for all kinds. */
 export const typeOf = ({ place, kind }: Vehicle) => (place!.dealer ? kind : '04');
 /** The vehicles that are checked at a place: all in a warehouse, those of one kind at a dealer's. */
 const stock = (place: Place | undefined, type = '') =>
@@ -60,8 +64,11 @@ interface Photo {
 /** The photos that explain why a vehicle was away. */
 interface Bill {
   id: string;
+  /** As it was found: the vehicle itself may have left its place since. */
   vehicle: Vehicle;
+  /** "00": not submitted; "01": submitted; "02": approved; "03": sent back. */
   status: string;
+  /** When the vehicle was found to be away. */
   found: string;
   photos: Photo[];
 }
@@ -75,14 +82,15 @@ const photo = (vehicle: Vehicle, { lng, lat }: Point, at: string, id = String(++
   VWHDISTANCE: kilometres({ lng, lat }, vehicle.place!),
 });
 /** The first outlet always has a vehicle whose photos were sent back, so that everybody can practise this. */
-const sentBack = stock(outlets[0], '02').find(isAway);
+export const sentBack = stock(outlets[0], '02').find(isAway)!;
 const bills: Bill[] = vehicles
   .filter((vehicle) => vehicle.place && isAway(vehicle))
   .map((vehicle, at) => {
     const status = vehicle === sentBack ? '03' : ['01', '00', '02', '03', '01'][at % 5]!;
     const found = ago(1 + (at % 20), 9, at);
-    const photos = status === '00' ? [] : [0, 1, 2].slice(at % 2).map(() => photo(vehicle, vehicle, found));
-    return { id: String(5200 + at), vehicle, status, found, photos };
+    const count = status === '00' ? 0 : 3 - (at % 2);
+    const photos = Array.from({ length: count }, () => photo(vehicle, vehicle, found));
+    return { id: String(5200 + at), vehicle: { ...vehicle }, status, found, photos };
   });
 const billOf = (vin: unknown) => bills.find(({ vehicle }) => vehicle.vin === vin);
 const billWith = (id: unknown) => bills.find((bill) => bill.id === String(id));
@@ -99,6 +107,7 @@ const asked = ({ vCheckType, vBeginTime, vEndTime, vStatus }: Record<string, str
 const counted = <T extends object>(groups: T[], countOf: (group: T) => number) =>
   groups.map((group) => ({ ...group, NCOUNT: countOf(group) })).filter(({ NCOUNT }) => NCOUNT);
 
+/** The kinds of vehicles behind the categories of the statistics. */
 const categories: Record<number, string> = { 1: '02', 2: '05', 3: '03' };
 const ofCategory = (all: Vehicle[], category: '' | number) =>
   all.filter(({ kind }) => !category || kind === categories[category]);
@@ -173,7 +182,7 @@ export default {
         countInfo: { njk: count('02'), nmd: count('03'), njg: count('05') },
         vLngCenter: place.lng,
         vLatCenter: place.lat,
-        vRadius: radius,
+        vRadius: checkRadius,
       });
     },
     '/ScancodeAndCheck/UpdateCheckResult': ({ vStorageID, vPointID, vCheckType }) => {
@@ -183,6 +192,7 @@ export default {
       return done();
     },
     '/ScancodeAndCheck/GetCheckResultForHistory': ({ vStorageCode, vPointID, vCheckType, filterSign }) => {
+      // Some screens send the property warehouse's id as `vStorageID`, so a warehouse is found by its code.
       const place = warehouses.find(({ code }) => code === vStorageCode) ?? placeOf(vPointID);
       const all = stock(place, vCheckType);
       const away = all.filter(isAway).length;
@@ -217,7 +227,7 @@ export default {
       const bill = billWith(nMainID);
       if (!bill || bill.photos.length >= 4) return refused('照片数量已达上限！');
       const at = now();
-      const added = photo(bill.vehicle, { lng: Number(vLng), lat: Number(vLat) }, at, keepPicture(vFileData));
+      const added = photo(bill.vehicle, { lng: vLng, lat: vLat }, at, keepPicture(vFileData));
       bill.photos.push(added);
       return done({ DCREATE: added.DCREATE, IMGID: added.IMGID, VWHDISTANCE: added.VWHDISTANCE });
     },
@@ -235,8 +245,8 @@ export default {
       return done();
     },
     '/ScancodeAndCheck/GetCheckExceptionList': ({ vSDCID, ...query }) => {
-      const found = asked(query).filter(({ vehicle }) => vehicle.place!.dealer);
-      const ofOne = (id: string) => found.filter(({ vehicle }) => vehicle.place!.dealer!.id === id).length;
+      const found = asked(query);
+      const countOf = (dealer: string) => found.filter(({ vehicle }) => vehicle.place!.dealer?.id === dealer).length;
       if (vSDCID) {
         const rows = dealersIn(vSDCID).map(({ id, code, name }) => ({
           VDEALERID: id,
@@ -245,13 +255,13 @@ export default {
         }));
         return done(
           null,
-          counted(rows, ({ VDEALERID }) => ofOne(VDEALERID)),
+          counted(rows, ({ VDEALERID }) => countOf(VDEALERID)),
         );
       }
       const rows = offices.map(({ id, name }) => ({ NORGAN: id, SDCNAME: name }));
       return done(
         null,
-        counted(rows, ({ NORGAN }) => dealersIn(NORGAN).reduce((sum, { id }) => sum + ofOne(id), 0)),
+        counted(rows, ({ NORGAN }) => dealersIn(NORGAN).reduce((sum, { id }) => sum + countOf(id), 0)),
       );
     },
     '/ScancodeAndCheck/GetCheckExceptionWHList': (query) => {
@@ -288,12 +298,12 @@ export default {
     },
     '/CarCheckCount/GetCarCheckCount': ({ roleType, oTypeId }) => {
       const office = offices.find(({ id }) => id === oTypeId);
-      const of = (dealers: Dealer[]) => counts(ofCategory(dealers.flatMap(ofDealer), roleType));
+      const countsOf = (dealers: Dealer[]) => counts(ofCategory(dealers.flatMap(ofDealer), roleType));
       return done(
         null,
         office
-          ? office.dealers.map((dealer) => ({ VDEALERID: dealer.id, VDEALERNAME: dealer.name, ...of([dealer]) }))
-          : offices.map(({ id, name, dealers }) => ({ NORGAN: id, VORGANNAME: name, ...of(dealers) })),
+          ? office.dealers.map((dealer) => ({ VDEALERID: dealer.id, VDEALERNAME: dealer.name, ...countsOf([dealer]) }))
+          : offices.map(({ id, name, dealers }) => ({ NORGAN: id, VORGANNAME: name, ...countsOf(dealers) })),
       );
     },
     '/CarCheckCount/GetCarCheckCountSDCandDEA': ({ otypeId, roleType, vExceptionFlag }) =>

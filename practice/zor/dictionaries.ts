@@ -93,6 +93,7 @@ const dictionaries: Record<string, [code: string, name: string][]> = {
     ['02', '黄河'],
     ['03', '泰山'],
   ],
+  // By a truck's age in years: which share of a new one it is still worth.
   YEARNEWRATE: ['0.85', '0.72', '0.61', '0.52', '0.44', '0.37', '0.31', '0.26', '0.22', '0.18'].map((rate, at) => [
     String(at + 1),
     rate,

@@ -1,8 +1,7 @@
 import type { Answered } from '../../src/zor/car_scan/services';
 import { type Answers, done, refused } from '../server';
-import { ago } from '../world';
 import { questions } from './scans';
-import { carriers, type Vehicle, vehicleOf, vehicles } from './story';
+import { carriers, monthDays, type Vehicle, vehicleOf, vehicles } from './story';
 
 const numberOf = (vehicle: Vehicle) => vehicles.indexOf(vehicle);
 const carrierOf = (vehicle: Vehicle) => carriers[numberOf(vehicle) % carriers.length]!;
@@ -13,24 +12,27 @@ function answersOf(vehicle: Vehicle): Answered[] {
   if (answers.length) return answers as Answered[];
   return questions.map(({ vChild = [], ...question }, at) => {
     const turn = numberOf(vehicle) + at * 5;
-    const isWrong = question.vType === '02' && turn % 7 === 3;
-    const reason = isWrong ? vChild[turn % vChild.length] : undefined;
+    const complains = question.vType === '02' && turn % 7 === 3;
+    const reason = complains ? vChild[turn % vChild.length] : undefined;
     return {
       ...question,
       vChild,
-      vSelect: isWrong ? '0' : '1',
+      vSelect: complains ? '0' : '1',
       vSelectDetail: reason?.vChildID ?? '',
       vSelectDesc: reason?.vName ?? '',
       vContent: '',
     };
   });
 }
-const isBad = ({ vType, vSelect }: Answered) => vType === '02' && vSelect === '0';
-const isBadAt = (vehicle: Vehicle) => answersOf(vehicle).some(isBad);
+const isComplaint = ({ vType, vSelect }: Answered) => vType === '02' && vSelect === '0';
+const hasComplaint = (vehicle: Vehicle) => answersOf(vehicle).some(isComplaint);
+/** The vehicles with a complaint about one item. */
+const complainedOf = (all: Vehicle[], item: string) =>
+  all.filter((vehicle) => answersOf(vehicle).some((one) => one.vName === item && isComplaint(one)));
 
 /** The evaluated vehicles that an organisation may see, of some days. */
 function evaluated({ vOrgType, vOrgID, vBeginDate, vEndDate }: Record<string, string>): Vehicle[] {
-  // The maker ("01") and its offices ("02") see all of them.
+  // The maker ("01") and its offices ("02") see all of them. A dealer's single outlets are asked for with "03" too.
   const isOf: Record<string, (vehicle: Vehicle) => boolean> = {
     '03': ({ receipt }) => receipt!.place.dealer?.id === vOrgID || receipt!.place.id === vOrgID,
     '04': ({ receipt }) => receipt!.place.id === vOrgID,
@@ -39,10 +41,10 @@ function evaluated({ vOrgType, vOrgID, vBeginDate, vEndDate }: Record<string, st
   };
   return vehicles.filter((vehicle) => {
     const { receipt } = vehicle;
-    const day = receipt?.begun.slice(0, 10) ?? '';
-    return (
-      receipt && receipt.status > 1 && day >= vBeginDate! && day <= vEndDate! && (isOf[vOrgType!]?.(vehicle) ?? true)
-    );
+    // In state 1 the receiver has still to answer.
+    if (!receipt || receipt.status === 1) return false;
+    const day = receipt.begun.slice(0, 10);
+    return day >= vBeginDate! && day <= vEndDate! && (isOf[vOrgType!]?.(vehicle) ?? true);
   });
 }
 const vehicleRow = (vehicle: Vehicle) => ({
@@ -51,21 +53,26 @@ const vehicleRow = (vehicle: Vehicle) => ({
   VPRODUCTNAME: vehicle.model.name,
   VPLACENAME: vehicle.receipt!.place.name,
   DRECEIVE: vehicle.receipt!.begun.slice(0, 16),
-  VSATISFIED: isBadAt(vehicle) ? '0' : '1',
+  VSATISFIED: hasComplaint(vehicle) ? '0' : '1',
 });
 
-/** Groups vehicles, with how many there are of each and how many had something wrong. */
+/** Groups vehicles, with how many there are of each and how many of them with a complaint. */
 function grouped(all: Vehicle[], keyOf: (vehicle: Vehicle) => Record<string, string | number>) {
-  const groups = new Map<string, { key: object; of: Vehicle[] }>();
+  const groups = new Map<string, { key: object; members: Vehicle[] }>();
   for (const vehicle of all) {
     const key = keyOf(vehicle);
     const name = JSON.stringify(key);
-    groups.set(name, { key, of: [...(groups.get(name)?.of ?? []), vehicle] });
+    groups.set(name, { key, members: [...(groups.get(name)?.members ?? []), vehicle] });
   }
-  return [...groups.values()].map(({ key, of }) => ({ ...key, NTOTAL: of.length, NBAD: of.filter(isBadAt).length }));
+  return [...groups.values()].map(({ key, members }) => ({
+    ...key,
+    NTOTAL: members.length,
+    NBAD: members.filter(hasComplaint).length,
+  }));
 }
 const unitOf = ({ receipt }: Vehicle) => {
   const { dealer, id, name } = receipt!.place;
+  // Unit 2 is a dealer, 3 a conversion warehouse.
   return { NDEALERID: dealer?.id ?? id, VUNIT: dealer ? 2 : 3, VUNITNAME: dealer?.name ?? name };
 };
 const branchOf = ({ receipt }: Vehicle) => ({ NBRANCHID: receipt!.place.id, VBRANCHNAME: receipt!.place.name });
@@ -75,46 +82,43 @@ const items = (all: Vehicle[]) =>
     .map(({ vName }) => ({
       VEVALUATEDESC: vName,
       NTOTAL: all.length,
-      NBAD: all.filter((vehicle) => answersOf(vehicle).some((one) => one.vName === vName && isBad(one))).length,
+      NBAD: complainedOf(all, vName).length,
     }));
 
-const share = (all: Vehicle[]) => (all.length ? (all.filter((one) => !isBadAt(one)).length * 100) / all.length : 0);
+/** How many of the receivers were satisfied, in per cent. */
+const satisfaction = (all: Vehicle[]) =>
+  all.length ? (all.filter((one) => !hasComplaint(one)).length * 100) / all.length : 0;
 
 export default {
   zor: {
     '/CarCheckCount/GetEvaluateStatistic': (query) => {
       const found = evaluated(query);
-      const wrong = new Map<string, number>();
-      for (const { vName, vSelectDesc } of found.flatMap(answersOf).filter(isBad)) {
+      const complaints = new Map<string, number>();
+      for (const { vName, vSelectDesc } of found.flatMap(answersOf).filter(isComplaint)) {
         const text = vSelectDesc ? `${vName}：${vSelectDesc}` : vName;
-        wrong.set(text, (wrong.get(text) ?? 0) + 1);
+        complaints.set(text, (complaints.get(text) ?? 0) + 1);
       }
-      const worst = [...wrong].sort((one, other) => other[1] - one[1]);
+      const worst = [...complaints].sort((one, other) => other[1] - one[1]);
       const rest = worst.slice(5).reduce((sum, [, count]) => sum + count, 0);
-      const months = [5, 4, 3, 2, 1, 0].map((back) => ago(back * 30).slice(0, 7));
+      const months = [5, 4, 3, 2, 1, 0].map((back) => monthDays(-back)[0].slice(0, 7));
       return done({
         indicatorList: found.length
           ? [
-              { name: '满意', value: found.filter((one) => !isBadAt(one)).length },
+              { name: '满意', value: found.filter((one) => !hasComplaint(one)).length },
               ...worst.slice(0, 5).map(([tips, value], at) => ({ name: `不满意TOP${at + 1}`, value, tips })),
               ...(rest ? [{ name: '其他不满意评价项目', value: rest }] : []),
             ]
           : [],
+        // The months' figures are made up: none lies above that of the whole period.
         satisfactionList: months.map((month, at) => {
-          const value = Math.max(0, share(found) - ((at * 7) % 5) * 1.3);
+          const value = Math.max(0, satisfaction(found) - ((at * 7) % 5) * 1.3);
           return { month, value: value.toFixed(1), percent: `${value.toFixed(1)}%` };
         }),
       });
     },
     '/CarCheckCount/GetEvaluateList': ({ vQueryType, vQueryKey, ...query }) => {
       const found = evaluated(query);
-      if (vQueryKey !== undefined)
-        return done(
-          null,
-          found
-            .filter((vehicle) => answersOf(vehicle).some((one) => one.vName === vQueryKey && isBad(one)))
-            .map(vehicleRow),
-        );
+      if (vQueryKey !== undefined) return done(null, complainedOf(found, vQueryKey).map(vehicleRow));
       if (vQueryType === '01') return done(null, items(found));
       if (vQueryType === '03')
         return done(

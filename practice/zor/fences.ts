@@ -6,15 +6,18 @@ import { isAskedFor, metres, now, operatorOf, outlets, type Place, type Point, v
 /** The fences around the outlets, and the changes that somebody has asked for. */
 interface Fence {
   id: string;
+  /** 0: a circle; 1: a polygon with the corners `geofence`. */
   fenceType: number;
   center: string;
-  radius: number | string;
+  radius: number;
   geofence: string | null;
   time: string;
 }
 interface Change {
+  /** A code of the dictionary "FENCECHANGEAPPLYSTATE". */
   state: '20' | '30' | '40';
   outlet: Place;
+  /** The old centre, and the new one. */
   before: string;
   after: string;
   reason: string;
@@ -46,9 +49,16 @@ const corners = ({ lng, lat }: Place) =>
 const fences = new Map<Place, Fence>(
   outlets.flatMap((outlet, at) => {
     if (at % 3 === 1) return [];
-    const square = at === 2;
-    const fence = { id: String(7001 + at), center: textOf(outlet), radius: 400, time: ago(90 + at) };
-    return [[outlet, { ...fence, fenceType: square ? 1 : 0, geofence: square ? corners(outlet) : null }]];
+    const isPolygon = at === 2;
+    const fence = {
+      id: String(7001 + at),
+      center: textOf(outlet),
+      radius: 400,
+      time: ago(90 + at),
+      fenceType: isPolygon ? 1 : 0,
+      geofence: isPolygon ? corners(outlet) : null,
+    };
+    return [[outlet, fence]];
   }),
 );
 const changes: Change[] = (['20', '20', '30', '40', '20'] as const).map((state, at) => {
@@ -129,6 +139,7 @@ export default {
         fenceOf(networkCode),
         near.map(({ vin, model, lng, lat }, at) => ({
           vShow: at % 6 === 5 ? '0' : '1',
+          // They stand close together, so they are moved apart.
           vLng: lng + at * 0.0011,
           vLat: lat - (at % 4) * 0.0009,
           vVIN: vin,
@@ -141,7 +152,7 @@ export default {
     '/SysCommon/SaveEfenceInfo': (fence, { query }) => {
       const outlet = places.find(({ code }) => code === fence.networkCode);
       if (!outlet) return refused('未找到该网点！');
-      if (!(Number(fence.radius) > 0)) return refused('围栏半径无效！');
+      if (!(fence.radius > 0)) return refused('围栏半径无效！');
       const { center, radius, vReason: reason } = fence;
       const old = fences.get(outlet);
       if (old && !fence.id) return refused('该网点已有围栏，请重新加载！');
@@ -151,12 +162,13 @@ export default {
         fences.set(outlet, { id, fenceType: 0, center, radius, geofence: null, time });
         return done({ efenceID: id, efenceTime: time });
       }
+      // A fence that exists stays as it is until the change has been reviewed.
       const by = operatorOf(query.get('tdsuserid'))?.name ?? '';
       changes.unshift({ state: '20', outlet, before: old.center, after: center, reason, by, at: now() });
       return done({ efenceID: old.id, efenceTime: old.time });
     },
-    '/SysCommon/GetEfenceChangeList': ({ vStatus, vBeginDate, vEndDate, dealerId }) => {
-      return done(
+    '/SysCommon/GetEfenceChangeList': ({ vStatus, vBeginDate, vEndDate, dealerId }) =>
+      done(
         null,
         changes
           .filter(({ state, at }) => state === vStatus && at.slice(0, 10) >= vBeginDate && at.slice(0, 10) <= vEndDate)
@@ -169,7 +181,6 @@ export default {
             VAPPLYNAME: by,
             DAPPLYTIME: at.slice(0, 16),
           })),
-      );
-    },
+      ),
   },
 } satisfies Answers;

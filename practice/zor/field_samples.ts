@@ -37,6 +37,7 @@ export const samples: Samples = {
     'zor/views/market_activity/market_notification_detail': () => ({ msgContent: '三月的品鉴会提前一周举办。' }),
     'zor/views/market_activity/market_publicity_checklist': () => ({}),
     'zor/views/market_activity/market_publicity_check_search': () => ({}),
+    // 701 is the check of this month.
     'zor/views/market_activity/market_publicity_check_detail': () => ({ vType: '1', vID: '701' }),
     'zor/views/shop_check/one_network': () => ({ MenuParam: '{"vOprtType":"01"}' }),
     'zor/views/e_fence/e_fence': () => sales,
@@ -63,6 +64,7 @@ export const samples: Samples = {
     'zor/views/tracking_delivery/tracking_delivery_exception': shipment,
     'zor/views/tracking_vehicle/tracking_vehicle_main_new': () => ({
       vVin: shipment().vVin,
+      // Despite its name, this parameter takes the product's code.
       jobno: troubled().vehicle.model.code,
       vdate: '2026-12-26 09:30',
       vStatu: '在途',

@@ -22,8 +22,9 @@ export default {
       };
       // Dealers have another user id in field sales; the maker's staff keep theirs.
       const userinfo = person.kind === 'dealer' ? dealerUser : userRecord(person);
-      const places = person.post === '59' ? [person.dealer, dealerGroups[1].dealers[0]] : [person.dealer];
-      const bussinessinfo = places.map((dealer) => organisationOf({ ...person, dealer }));
+      // The chairman (post "59") belongs to a dealer of each group.
+      const dealers = person.post === '59' ? [person.dealer, dealerGroups[1].dealers[0]] : [person.dealer];
+      const bussinessinfo = dealers.map((dealer) => organisationOf({ ...person, dealer }));
       return done({ userinfo, bussinessinfo }, person.kind === 'maker' ? firms : []);
     },
     '/SysCommon/GetMenuTipByTransCode': ({ V_OPERATORID: user }) =>

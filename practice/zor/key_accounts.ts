@@ -1,6 +1,6 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
-import { type Dealer, dayAgo, dealers, dice, models, people, pick } from '../world';
+import { type Dealer, dayAgo, dealers, dice, models, type Person, people, pick } from '../world';
 import { provinces } from '../zuv/regions';
 import { dictionaryName } from './dictionaries';
 import { metres, mobileNumber, now, officeOf, operatorOf, type Point, surnames } from './story';
@@ -24,8 +24,9 @@ interface Account {
   province: string;
   city: string;
   street: string;
-  from: string;
+  /** The city to which its vehicles drive from its own. */
   to: string;
+  /** How many vehicles it has, and how many it has bought from the maker. */
   vehicles: number;
   bought: number;
   /** Missing where no dealer sells: such a customer is seen only by the maker. */
@@ -33,11 +34,11 @@ interface Account {
   members: Member[];
 }
 const roll = dice(11);
-const upTo = (most: number) => Math.floor(roll() * most);
+const below = (limit: number) => Math.floor(roll() * limit);
 const cities = provinces.flatMap((province) =>
   province.children.filter(({ text }) => text.endsWith('市')).map((city) => ({ province, city })),
 );
-const cityWith = (code: string) => cities.find(({ city }) => city.value === code);
+const cityName = (code: string) => cities.find(({ city }) => city.value === code)?.city.text ?? '';
 const words = '远通 恒达 中远 顺程 鼎盛 金桥 华运 海陆 捷安 新丝路 北斗 长风 万里 齐鲁 江海 宏图'.split(' ');
 const trades = ['', '快运', '集装箱运输', '煤炭物流', '建材运输', '冷链物流', '危化品运输'];
 const posts = [
@@ -45,24 +46,23 @@ const posts = [
   ['采购部', '采购总监', '决策影响者'],
   ['车队管理部', '车队长', '使用者'],
   ['财务部', '财务经理', '审批者'],
-];
+] as const;
 /** The cities in the dealers' provinces: at least half of the customers are there. */
 const nearby = cities.filter(({ province }) => dealers.some((dealer) => dealer.province === province.text));
 
 const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
   const place = pick(at % 2 ? cities : nearby, roll());
-  const kind = `0${1 + upTo(6)}`;
+  const kind = `0${1 + below(6)}`;
   const id = String(81001 + at);
-  const vehicles = 40 + upTo(900);
+  const vehicles = 40 + below(900);
   return {
     id,
     name: `${place.city.text.replace(/市$/, '')}${pick(words, roll())}${trades[Number(kind)]}有限公司`,
     kind,
-    level: at % 4 === 0 ? '05' : `0${1 + upTo(5)}`,
+    level: at % 4 === 0 ? '05' : `0${1 + below(5)}`,
     province: place.province.value,
     city: place.city.value,
-    street: `${pick(['物流园', '迎宾路', '工业大道', '港城路', '站前街'], roll())}${10 + upTo(280)}号`,
-    from: place.city.value,
+    street: `${pick(['物流园', '迎宾路', '工业大道', '港城路', '站前街'], roll())}${10 + below(280)}号`,
     to: pick(cities, roll()).city.value,
     vehicles,
     bought: Math.floor(vehicles * roll()),
@@ -70,15 +70,14 @@ const accounts: Account[] = Array.from({ length: 96 }, (_, at) => {
     members: posts.map(([dept, position, role], member) => ({
       id: `${id}${member}`,
       name: pick(surnames, roll()) + pick(['国强', '海燕', '志明', '晓东'], roll()),
-      dept: dept!,
-      position: position!,
-      role: role!,
+      dept,
+      position,
+      role,
       phone: mobileNumber(roll()),
     })),
   };
 });
 const accountWith = (id: unknown) => accounts.find((account) => account.id === String(id));
-const cityName = (code: string) => cityWith(code)?.city.text ?? '';
 const industry = ({ kind }: Account) => dictionaryName('SPINDUSTRY', kind);
 const goods = ({ kind }: Account) => dictionaryName('VTRANSPORTGOODS', kind);
 
@@ -90,7 +89,7 @@ const listed = (account: Account) => ({
   VLEVELNAME: dictionaryName('SPCUSLEVEL', account.level),
   VINDUSTRYNAME: industry(account),
   VTRANSPORTGOODSNAME: goods(account),
-  VTRANSPORTLINE: `${cityName(account.from)}-${cityName(account.to)}`,
+  VTRANSPORTLINE: `${cityName(account.city)}-${cityName(account.to)}`,
   NCARCOUNT: account.vehicles,
   NSALECOUNT: account.bought,
 });
@@ -124,19 +123,21 @@ interface Visit {
   id: string;
   account: Account;
   dealer: Dealer;
+  /** A code of the dictionary "KEYACCOUNTSTATUS". */
   state: string;
   day: string;
   with: Pick<Member, 'name' | 'position'>;
-  by: { name: string; phone: string };
+  /** Who has begun the visit, with the name and the number that the form says. */
+  by: Pick<Person, 'id' | 'name' | 'phone'>;
   aim: string;
   result: string;
   opinion: string;
   photos: Photo[];
 }
-const photo = (IMGTYPE: string, id: string, DTSTAMP = now()): Photo => ({
-  IMGID: id,
+const photo = (IMGTYPE: string, IMGID: string, at = now()): Photo => ({
+  IMGID,
   IMGTYPE,
-  DTSTAMP: `${DTSTAMP}.000`,
+  DTSTAMP: `${at}.000`,
   VOUTFLAG: '0',
   VDESC: '',
 });
@@ -194,7 +195,7 @@ const visitsAsked = ({ vKAName, vBeginDate, vEndDate, vFinishState }: Record<str
 /** Opening the form begins a visit, or opens the one that the user has begun with this customer and not submitted. */
 function begin(account: Account, dealerId: string, userid: unknown): Visit {
   const person = operatorOf(userid) ?? people[0]!;
-  const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by === person);
+  const open = visits.find((visit) => visit.account === account && visit.state === '00' && visit.by.id === person.id);
   if (open) return open;
   const dealer = dealers.find(({ id }) => id === dealerId) ?? account.dealer ?? dealers[0]!;
   const visit: Visit = {
@@ -239,10 +240,10 @@ export default {
       ),
     '/KeyAccountVisit/GetKAListForMap': ({ vSortKey, vSortOrder, ...query }) => {
       const found = asked(query).filter(
-        ({ kind, from, to, bought }) =>
+        ({ kind, city, to, bought }) =>
           fits(query.vIndustry, kind) &&
           fits(query.vTransportGoods, kind) &&
-          fits(query.nTransportLine, from) &&
+          fits(query.nTransportLine, city) &&
           fits(query.nTransportLineEnd, to) &&
           bought >= Number(query.nSaleCountStart) &&
           bought <= Number(query.nSaleCountEnd || Number.POSITIVE_INFINITY),
@@ -285,19 +286,20 @@ export default {
       Object.assign(visit, {
         state: vFinishState,
         with: { name: written.vArrangerName, position: written.vArrangePosition },
-        by: { name: written.vVisiterName, phone: written.vVisiterTel },
+        by: { id: visit.by.id, name: written.vVisiterName, phone: written.vVisiterTel },
         aim: written.vVisitAim,
         result: written.vVisitResult,
       });
       for (const { IMGID, VDESC } of vPicDescList as Photo[]) {
-        const one = visit.photos.find((photo) => photo.IMGID === IMGID);
-        if (one) one.VDESC = VDESC;
+        const described = visit.photos.find((one) => one.IMGID === IMGID);
+        if (described) described.VDESC = VDESC;
       }
       return done();
     },
     '/KeyAccountVisit/SaveVisitCheck': ({ vVisitID, vBussinessType, vCheckDesc, vCheckResult }) => {
       const visit = visitWith(vVisitID);
       if (visit?.state !== '10') return refused('拜访单状态已变化，请刷新后重试！');
+      // Headquarters ("01") confirm a visit. An office's approval is only its first review.
       const passed = vBussinessType === '01' ? '40' : '20';
       Object.assign(visit, { state: vCheckResult === '01' ? passed : '15', opinion: vCheckDesc });
       return done();
@@ -354,7 +356,7 @@ export default {
         VRANKING: `全省第 ${1 + (Number(vKAID) % 20)} 位`,
         VGOODSNAME: goods(account),
         VGOODSSOURCE: '长期合同货源',
-        NLINENAME: cityName(account.from),
+        NLINENAME: cityName(account.city),
         NLINEENDNAME: cityName(account.to),
         VCARNATURE: '自有车辆为主，少量挂靠',
         VCARCYCLE: '5 年',
@@ -365,13 +367,16 @@ export default {
       if (!account) return refused('没有找到客户！');
       const top = Number(account.level);
       return done({
+        // The customer has risen by one level every two years.
         levelList: years.map((year, at) => {
           const levelCode = Math.max(1, top - Math.floor((years.length - 1 - at) / 2));
           return { year, levelCode, value: dictionaryName('SPCUSLEVEL', `0${levelCode}`) };
         }),
+        // The five parts make up all that it has bought.
         salesVolumeList: years.map((year, at) => ({ year, value: Math.round((account.bought * (at + 2)) / 20) })),
         vehicleList: models
-          .slice(Number(VKAID) % 5, (Number(VKAID) % 5) + 4)
+          .slice(Number(VKAID) % 5)
+          .slice(0, 4)
           .map(({ series, kind, drive, power }, at) => ({
             VSERIES: series,
             VMODEL: kind,
@@ -402,6 +407,7 @@ export default {
         })),
       }),
     '/KeyAccountVisit/GetKADetailForResume': ({ vID }) => {
+      // A member's id is that of his company and one more digit.
       const account = accountWith(vID.slice(0, -1));
       const member = account?.members.find(({ id }) => id === vID);
       if (!account || !member) return refused('没有找到人员！');

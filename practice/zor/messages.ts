@@ -4,16 +4,18 @@ import { dueToday } from '../zuv/tracking';
 import { dictionaryName } from './dictionaries';
 import { vehicles, warehouses } from './story';
 
-type Kind = 'remind' | 'notice' | 'activity';
+type MessageKind = 'remind' | 'notice' | 'activity';
 interface Message {
   ID: string;
-  kind: Kind;
+  kind: MessageKind;
   /** Only messages about the region's business (class "34") have a type. */
   type?: string;
   VTITLE: string;
   DCREATE: string;
+  /** In reminders, and in the offices' news, each "#" begins a new line. */
   VCONTENTS: string;
   VREADFLAG: string;
+  /** "30": the matter is settled, so the phone shows the message in grey. */
   VSOURCETYPE?: string;
 }
 
@@ -24,7 +26,7 @@ const reminders = (at: number, due: string[]): Partial<Message> =>
   [
     {
       VTITLE: '车辆故障提醒',
-      VCONTENTS: `客户${customers[at]!.name}的${pick(models, at / 10).name}上报故障码 P0201，${diagnosis}#请在 2 小时内联系客户#处理结果请填入报修单`,
+      VCONTENTS: `客户${customers[at]!.name}的${models[at % models.length]!.name}上报故障码 P0201，${diagnosis}#请在 2 小时内联系客户#处理结果请填入报修单`,
     },
     {
       VTITLE: '待跟踪客户提醒',
@@ -54,7 +56,7 @@ const activityNews = (at: number): Partial<Message> =>
   ][at % 3]!;
 /** News for the offices, which review what dealers plan and report. */
 const officeNews = (at: number): Partial<Message> => {
-  const { name } = pick(dealers, at / 7);
+  const { name } = dealers[at % dealers.length]!;
   return [
     { VTITLE: '市场活动计划待审核', VCONTENTS: `${name}提交了下月的客户品鉴会计划，请在本月底前审核。` },
     {
@@ -66,21 +68,23 @@ const officeNews = (at: number): Partial<Message> => {
 };
 const business = (at: number): Partial<Message> => {
   const type = dictionaryName('APPMSGTYPEFORSAL', `0${(at % 4) + 1}`);
-  const place = pick(warehouses, at / 7).name;
+  // Two or three messages in a row come from the same warehouse.
+  const place = pick(warehouses, (at % 7) / 7).name;
   return {
     type,
     VTITLE: type,
     VCONTENTS: `${place}今日有 2 台车辆${type === '发运通知' ? '发出' : '需要关注'}#${vinLink(at)} ${vehicles[at]!.model.name}#${vinLink(at + 1)} ${vehicles[at + 1]!.model.name}`,
+    // Every sixth matter is settled. The user has read none of the others.
     ...(at % 6 === 5 ? { VSOURCETYPE: '30' } : { VSOURCETYPE: '10', VREADFLAG: '0' }),
   };
 };
 
-const isOffice = (user: string) => people.some(({ id, kind }) => id === user && kind === 'maker');
+const isMaker = (user: string) => people.some(({ id, kind }) => id === user && kind === 'maker');
 /** Every user has messages of his own, made when he first looks. */
 const boxes = new Map<string, Message[]>();
 function boxOf(owner: string): Message[] {
   if (!boxes.has(owner)) {
-    const some = (count: number, first: number, kind: Kind, write: (at: number) => Partial<Message>) =>
+    const some = (count: number, first: number, kind: MessageKind, write: (at: number) => Partial<Message>) =>
       Array.from(
         { length: count },
         (_, at) =>
@@ -97,15 +101,17 @@ function boxOf(owner: string): Message[] {
       ...some(64, 1000, 'remind', (at) => reminders(at, due)),
       ...some(7, 2000, 'notice', notices),
       ...some(130, 3000, 'remind', business),
-      ...some(23, 4000, 'activity', isOffice(owner) ? officeNews : activityNews),
+      ...some(23, 4000, 'activity', isMaker(owner) ? officeNews : activityNews),
     ]);
   }
   return boxes.get(owner)!;
 }
 
 /** The region's business (class "34") has a screen of its own, so the other lists leave it out. */
-const select = (user: string, kind: Kind, msgTitle?: string, text = '') =>
-  boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!text || one.type === text));
+const select = (user: string, kind: MessageKind, msgTitle?: string, type = '') =>
+  boxOf(user).filter((one) => one.kind === kind && !!one.type === (msgTitle === '34') && (!type || one.type === type));
+/** Requests for one kind of messages: with a class they mean reminders, without one the news about activities. */
+const kindOf = (msgTitle?: string): MessageKind => (msgTitle ? 'remind' : 'activity');
 const unread = (messages: Message[]) => messages.filter(({ VREADFLAG }) => VREADFLAG === '0').length;
 export const unreadActivityNews = (user: string) => unread(select(user, 'activity'));
 export const unreadBusiness = (user: string) => unread(select(user, 'remind', '34'));
@@ -119,7 +125,7 @@ const markOne: Handler = ({ nOperatorID, nMessageID, vReadFlag }) => {
   return done();
 };
 const markAll =
-  (kind: Kind): Handler =>
+  (kind: MessageKind): Handler =>
   ({ nOperatorID, msgTitle }) => {
     for (const message of select(nOperatorID, kind, msgTitle)) message.VREADFLAG = '1';
     return done();
@@ -137,7 +143,7 @@ export default {
       });
     },
     '/SysCommon/GetMessageList': ({ nOperatorID, msgTitle, msgTitleText, pageNum, pageCount }) => {
-      const found = select(nOperatorID, msgTitle ? 'remind' : 'activity', msgTitle, msgTitleText);
+      const found = select(nOperatorID, kindOf(msgTitle), msgTitle, msgTitleText);
       return done({ remindCount: unread(found) }, null, { datalist1: pageOf(found, pageNum, pageCount) });
     },
     '/SysCommon/UpdateMessageReadFLagDealer': markOne,
@@ -145,7 +151,6 @@ export default {
     '/SysCommon/UpdateMessageReadFLag': markOne,
     '/SysCommon/UpdateAllRemaidMessageDealer': markAll('remind'),
     '/SysCommon/UpdateAllNoticeMessageDealer': markAll('notice'),
-    '/SysCommon/UpdateAllRemindMessage': (data, session) =>
-      markAll(data.msgTitle ? 'remind' : 'activity')(data, session),
+    '/SysCommon/UpdateAllRemindMessage': (data, session) => markAll(kindOf(data.msgTitle))(data, session),
   },
 } satisfies Answers;

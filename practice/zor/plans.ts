@@ -7,6 +7,7 @@ import { compact, officeOf } from './story';
 
 /** The plans behind the market activities: their dealers make them, their offices review them. */
 const today = dayText();
+/** Each plan's state, a code of the dictionary "MARKETPICTURE". Photos that the user sends later don't change it. */
 const states = new Map(
   activities.map((activity) => [activity, activity.photosSent ? '30' : activity.begin > today ? '01' : '10']),
 );
@@ -18,19 +19,17 @@ const stateOf = (activity: PracticeActivity) => {
 const handedIn = ({ begin }: PracticeActivity) => dayText(-10, new Date(begin));
 /** How many plans wait for an office, or for all of them. */
 export const plansToReview = (office: string) =>
-  activities.filter(
-    (one) => states.get(one) === '01' && handedIn(one) <= today && (!office || officeOf(one.dealer).id === office),
-  ).length;
+  activities.filter((one) => states.get(one) === '01' && (!office || officeOf(one.dealer).id === office)).length;
 /** A month as plans name it, such as "202603". */
 const monthOf = (day: string) => compact(day).slice(0, 6);
-const planNumber = (month: string, dealer: string, at: number) => `GH${month}${dealer.slice(-2)}${at + 1}`;
+const planNumber = (month: string, dealerId: string, at: number) => `GH${month}${dealerId.slice(-2)}${at + 1}`;
 
 const rows = (
   asked: { vBeginDate: string; vEndDate: string; vBillNO: string },
-  own: (one: PracticeActivity) => boolean,
+  isWanted: (one: PracticeActivity) => boolean,
 ) =>
   activities
-    .filter((one) => own(one) && handedIn(one) >= asked.vBeginDate && handedIn(one) <= asked.vEndDate)
+    .filter((one) => isWanted(one) && handedIn(one) >= asked.vBeginDate && handedIn(one) <= asked.vEndDate)
     .filter(({ number }) => number.includes(asked.vBillNO))
     .sort((one, other) => (one.begin < other.begin ? 1 : -1))
     .map((one) => ({
@@ -57,7 +56,7 @@ const plan = (one: PracticeActivity) => ({
   VPLANENDDATE: one.end,
   VMANAGER: one.manager,
   VMOBILE: one.mobile,
-  PERSONCOUNT: one.expenses.people || 40,
+  PERSONCOUNT: one.expenses.attendance || 40,
 });
 
 export default {
@@ -70,12 +69,15 @@ export default {
     '/MarketActivity/GetActivityList': (asked) =>
       done(
         null,
-        rows(asked, (one) => {
-          const isAsked = !asked.vPlanStatus || states.get(one) === asked.vPlanStatus;
-          return isAsked && (!asked.vZorDealerId || one.dealer.id === asked.vZorDealerId);
-        }),
+        rows(
+          asked,
+          (one) =>
+            (!asked.vPlanStatus || states.get(one) === asked.vPlanStatus) &&
+            (!asked.vZorDealerId || one.dealer.id === asked.vZorDealerId),
+        ),
       ),
     '/MarketActivity/GetActivityDetail': about((one) => {
+      // The practice reviewers judge an activity as soon as its photos are sent.
       const isReviewed = one.photosSent;
       const { costs, invoices, proofs } = one.expenses;
       const { VSTATE: VCHECKSTATE, VSTATENAME: VCHECKSTATENAME } = stateOf(one);
@@ -111,6 +113,7 @@ export default {
     }),
 
     '/MarketActivity/GetProjectList': ({ vZorDealerId, vBillNO, vBeginDate, vEndDate }) => {
+      // The phone asks for one month or two, so there is none in between.
       const months = [...new Set([vBeginDate, vEndDate])];
       const planned = dealers
         .filter(({ id }) => !vZorDealerId || id === vZorDealerId)
@@ -162,6 +165,7 @@ export default {
     }),
     '/MarketActivity/UpdateActivityState': about((one, { vCheckResult }) => {
       if (states.get(one) !== '01') return refused('该计划已审核，不能重复审核！');
+      // "01" approves the plan, "02" sends it back.
       states.set(one, vCheckResult === '01' ? '10' : '15');
       return done();
     }),

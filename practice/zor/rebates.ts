@@ -1,6 +1,6 @@
 import { type Answers, done } from '../server';
 import { type Dealer, dealers, dice } from '../world';
-import { offices } from './story';
+import { compact, offices } from './story';
 
 /** The sales rebates of each dealer and month; an office's are the sum of its dealers'. */
 interface Account {
@@ -9,13 +9,13 @@ interface Account {
   used: number;
 }
 const accountOf = ({ id }: Dealer, month: string): Account => {
-  const roll = dice(Number(id) * 100 + Number(month.replace('-', '')));
+  const roll = dice(Number(id) * 100 + Number(compact(month)));
   const amount = (most: number) => Math.round(roll() * most) * 100;
   return { begin: amount(3000), granted: 80_000 + amount(1800), used: amount(700) };
 };
 const balance = ({ begin, granted, used }: Account) => begin + granted - used;
-const sum = (accounts: Account[], of: (account: Account) => number) =>
-  accounts.reduce((all, account) => all + of(account), 0);
+const sum = (accounts: Account[], amountOf: (account: Account) => number) =>
+  accounts.reduce((all, account) => all + amountOf(account), 0);
 const rowOf = (name: string, accounts: Account[]) => ({
   VNAME: name,
   N2: sum(accounts, ({ granted }) => granted),
@@ -29,13 +29,13 @@ export default {
       done(
         null,
         vSearchType === '1'
-          ? offices.map(({ id, name, dealers }) => ({
+          ? offices.map((office) => ({
               ...rowOf(
-                name,
-                dealers.map((dealer) => accountOf(dealer, vYM)),
+                office.name,
+                office.dealers.map((dealer) => accountOf(dealer, vYM)),
               ),
-              NORGID: id,
-              NCLICKFLAG: dealers.length ? 1 : 0,
+              NORGID: office.id,
+              NCLICKFLAG: office.dealers.length ? 1 : 0,
             }))
           : offices
               .find(({ id }) => id === vBusinessID)
@@ -52,16 +52,16 @@ export default {
         ['12', '抵车款', -used],
         ['21', '返利', granted - half],
       ];
-      let now = begin;
+      let current = begin;
       return done(null, [{ N1: begin, N2: granted, N3: used, N4: balance(account), N7: granted }], {
         datalist1: moves.map(([day, VTYPE, amount]) => {
-          now += amount;
+          current += amount;
           return {
             DPAY: `${vYM}-${day}`,
             VTYPE,
             NIN: amount < 0 ? '' : amount,
             NOUT: amount < 0 ? -amount : '',
-            NBALANCE: now,
+            NBALANCE: current,
           };
         }),
       });

@@ -54,6 +54,9 @@ let lastId = 52000;
 const empty = (fields: readonly string[]): Report =>
   Object.fromEntries(fields.map((name) => [name, name.startsWith('N') ? 0 : '']));
 
+/** The service department of the user's office. */
+const department = { vorgtype: 'A30', norgid: 3011, norgname: '山东服务部' };
+
 /** The figures of an office's day, which come from other systems. */
 const figures = () => ({
   NJKDAY: count(12),
@@ -74,7 +77,8 @@ const figures = () => ({
   NHELPOUT: count(4),
   NHELPOUTMONTH: 12 + count(20),
 });
-const soFar = figures();
+/** Today's figures, which a new daily report begins with. */
+const todaysFigures = figures();
 const head = ({ id, name }: ReportingOffice, day: string) => ({
   ID: ++lastId,
   DTSTAMP: `${day} 18:00:00`,
@@ -88,6 +92,7 @@ const head = ({ id, name }: ReportingOffice, day: string) => ({
 const isMissing = (office: ReportingOffice, turn: number) =>
   (Number(office.id) + turn) % 5 === 0 || (!turn && office.id === offices[0]!.id);
 
+/** The last 17 days: more than one page of an office's reports. */
 const daily: Report[] = Array.from({ length: 17 }, (_, at) => dayAgo(at)).flatMap((day, at) =>
   reportingOffices
     .filter((office) => !isMissing(office, at))
@@ -97,7 +102,7 @@ const daily: Report[] = Array.from({ length: 17 }, (_, at) => dayAgo(at)).flatMa
       ...figures(),
       NSVCDAYOUT: count(9),
       VSYSTEMFLAG: 'app',
-      NORGANA3: 3011,
+      NORGANA3: department.norgid,
       VTOP1: pick(works, roll()),
       VTOP2: pick(works, roll()),
       VJKTYPE: '物流园驻点集客',
@@ -144,20 +149,20 @@ const withShares = (report: Report, at: number): Report => {
 };
 const ofOffice = (organ: unknown) => (report: Report) => !organ || String(report.NORGAN) === organ;
 /** The newest first. */
-const by = (field: 'DOPERATORDATE' | 'DBEGION') => (one: Report, other: Report) =>
+const newestBy = (field: 'DOPERATORDATE' | 'DBEGION') => (one: Report, other: Report) =>
   String(other[field]).localeCompare(String(one[field]));
 export const dailyReports = (day: string, organ?: unknown) =>
   daily
     .filter(ofOffice(organ))
     .filter(({ DOPERATORDATE }) => !day || compact(String(DOPERATORDATE)) === compact(day))
-    .sort(by('DOPERATORDATE'))
+    .sort(newestBy('DOPERATORDATE'))
     .map(withShares);
 /** The reports of one week by its name, or of a whole month by the beginning of that name. */
 export const weeklyReports = (name: string, organ?: unknown) =>
   weekly
     .filter(ofOffice(organ))
     .filter(({ VMONWEEK }) => String(VMONWEEK).startsWith(name))
-    .sort(by('DBEGION'));
+    .sort(newestBy('DBEGION'));
 let saves = 0;
 /** Who saved a report last, by its id. */
 const writers = new Map<unknown, string>();
@@ -168,6 +173,7 @@ function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK'
   const office = reportingOffices.find(({ id }) => id === sent.NORGAN);
   const before = all.find(({ ID }) => String(ID) === sent.ID);
   const ID = before ? before.ID : ++lastId;
+  // After his first save a writer has no stamp yet, so whoever saved last needs none.
   const isOld = before && before.DTSTAMP !== sent.DTSTAMP;
   if (isOld && writers.get(ID) !== userid) return refused('该报告已被同事修改，请刷新列表后再填写！');
   writers.set(ID, userid);
@@ -177,10 +183,7 @@ function store(all: Report[], sent: Report, period: 'DOPERATORDATE' | 'VMONWEEK'
   return done({ Rows: 1, ID });
 }
 
-const organs = [
-  { vorgtype: 'A10', norgid: Number(offices[0]!.id), norgname: offices[0]!.name },
-  { vorgtype: 'A30', norgid: 3011, norgname: '山东服务部' },
-];
+const organs = [{ vorgtype: 'A10', norgid: Number(offices[0]!.id), norgname: offices[0]!.name }, department];
 /** Two colleagues of an office, and somebody who only belongs to the service department. */
 const reporters: Record<string, typeof organs> = { 601: organs, 602: organs, 604: organs.slice(1) };
 
@@ -192,7 +195,7 @@ export default {
     '/DailyWeekly/GetNorgidbyOperatorId': ({ OperatorId }) => done({ orgidData: reporters[OperatorId] ?? [] }),
     '/DailyWeekly/GetDailyReportList': ({ vymd, vorgan, pageNum }) =>
       done({ dailyData: pageOf(dailyReports(vymd, vorgan), pageNum, 10) }),
-    '/DailyWeekly/GetNewDailySales': () => done({ DETAILDATA: [soFar] }),
+    '/DailyWeekly/GetNewDailySales': () => done({ DETAILDATA: [todaysFigures] }),
     '/DailyWeekly/SaveDailyData': ({ data }, { userid }) => store(daily, data, 'DOPERATORDATE', userid),
     '/DailyWeekly/GetWeeklyReportList': ({ vmonweek, vorgan, pageNum }) =>
       done({ weeklyData: pageOf(weeklyReports(vmonweek, vorgan), pageNum, 10) }),

@@ -1,11 +1,12 @@
+import { noFilter } from '../../src/zor/tco/record';
 import type { Samples } from '../samples';
-import { dayAgo } from '../world';
-import { orderIn, stockPlaces } from './spare_parts';
+import { dayAgo, dealers } from '../world';
+import { orderIn, parcelNumber, stockPlaces } from './spare_parts';
 import { offices } from './story';
 import { tcoRecords } from './tco';
 
+/** An urgent order whose parts have arrived. */
 const urgent = () => ({ vBillNo: orderIn(6).number });
-const noFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' };
 
 export const samples: Samples = {
   dealer: {
@@ -34,14 +35,14 @@ export const samples: Samples = {
     'zor/views/sparepart_service/sparepart_urgency_detail': () => ({
       ...urgent(),
       vExpressType: '01',
-      vExpressNO: `7${urgent().vBillNo.slice(2)}`,
+      vExpressNO: parcelNumber(urgent().vBillNo),
     }),
     'zor/views/sales_rebate/sales_rebate_qhindex': () => ({}),
     'zor/views/tco/customer_list_add': () => ({}),
     'zor/views/tco/customer_detail': () => ({
       DETAILDATA: tcoRecords[0]!,
       orgtype: 'dealer',
-      vDealerID: '2001',
+      vDealerID: dealers[0]!.id,
       vsource: 'add',
     }),
     'zor/views/tco/customer_tco': () => ({ detaildata: tcoRecords[0]! }),

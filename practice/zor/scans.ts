@@ -15,7 +15,7 @@ import {
   warehousesOf,
 } from './story';
 
-/** The questions for whoever receives a vehicle. */
+/** The questions for whoever receives a vehicle. "02": is he satisfied, and if not, why? "01": he writes a text. */
 export const questions = [
   {
     vType: '02',
@@ -33,10 +33,10 @@ export const questions = [
   { vType: '01', vMust: 0, vName: '对承运商的意见和建议' },
 ];
 /** In which state of the receipt each signature is due. */
-const signers: Record<string, number> = { TruSign: 2, ReceiverSign: 3, ReceivedeptSign: 4 };
+const signatureSteps: Record<string, number> = { TruSign: 2, ReceiverSign: 3, ReceivedeptSign: 4 };
 
 /** A warehouse's or a dealer's log shows several deals at once. */
-const types: Record<string, string[]> = { '-1': ['0', '1'], '-2': ['2', '3', '4'] };
+const severalDeals: Record<string, string[]> = { '-1': ['0', '1'], '-2': ['2', '3', '4'] };
 const logRow = ({ vin, model }: Vehicle, { deal, by, at }: Scanned, nCount = 1) => ({
   vVin: vin,
   nCount,
@@ -100,6 +100,7 @@ export default {
       if (refusal) return refused(refusal);
       const { receipt, lng, lat } = vehicle;
       return done({
+        // A vehicle that stands here is done, even if the manager signs its receipt later.
         nowStatus: vehicle.place === place ? 5 : receipt?.status,
         vWHjobno: receipt?.number,
         // This scan has checked the vehicle's fence, so the next booking need not check it again.
@@ -123,23 +124,22 @@ export default {
     '/ScancodeAndCheck/SaveEvaluateResult': ({ vWHjobno, vList }) => {
       const receipt = receiptOf(vWHjobno);
       if (!receipt) return refused('未找到该收车单！');
-      receipt.answers = [...vList];
+      receipt.answers = vList;
       if (receipt.status === 1) receipt.status = 2;
       return done({ nowStatus: receipt.status });
     },
     '/ScancodeAndCheck/UploadEvaluateFile': ({ vWHjobno, vFileData, vClass }) => {
       const receipt = receiptOf(vWHjobno);
-      const step = signers[vClass];
+      const step = signatureSteps[vClass];
       if (!receipt || !step) return refused('未找到该收车单！');
       if (!/^data:image\/.+,.+/.test(vFileData)) return refused('签名图片无效，请重新签名！');
       if (step > receipt.status) return refused('请按顺序签名！');
-      receipt.signatures[vClass] = vFileData;
       // The phone sends a signature again when the answer was lost. Then the receipt stays where it is.
       if (step === receipt.status) receipt.status = step + 1;
       return done({ nowStatus: receipt.status });
     },
     '/ScancodeAndCheck/GetOperteLog': ({ vVin, dBegin, dEnd, vQueryType, vStorageID, vDetailSign }) => {
-      const wanted = types[vQueryType] ?? [vQueryType];
+      const wanted = severalDeals[vQueryType] ?? [vQueryType];
       const found = vehicles
         .filter(({ vin }) => vin.includes(vVin))
         .map((vehicle) => ({

@@ -41,14 +41,14 @@ const shop: Template[] = [
 ];
 const partNames = [...new Set(shop.map(([part]) => part))];
 
-/** The items of each site, made when the site is first asked for. */
-const sites = new Map<string, SiteItem[]>();
-function itemsOf(site: string, templates: Template[], isReviewed = true): SiteItem[] {
-  if (!sites.has(site))
-    sites.set(
-      site,
+/** The items of each check at each site, by a key that names both; made when they are first asked for. */
+const lists = new Map<string, SiteItem[]>();
+function itemsOf(key: string, templates: Template[], isReviewed = true): SiteItem[] {
+  if (!lists.has(key))
+    lists.set(
+      key,
       templates.map(([part, name, most, about], at) => {
-        const id = `${site}${at + 1}`;
+        const id = `${key}${at + 1}`;
         // Some items have been reviewed: one was accepted, the others have to be photographed again.
         const state = isReviewed ? ['', '', '30', '15', '', '25'][at]! : '';
         return {
@@ -64,10 +64,11 @@ function itemsOf(site: string, templates: Template[], isReviewed = true): SiteIt
         };
       }),
     );
-  return sites.get(site)!;
+  return lists.get(key)!;
 }
-const allItems = () => [...sites.values()].flat();
+const allItems = () => [...lists.values()].flat();
 const itemWith = (id: unknown) => allItems().find((item) => item.id === String(id));
+/** Whether an item can still be changed: it is not handed in yet, or was sent back. */
 const isOpen = ({ state }: SiteItem) => ['', '15', '25', '35'].includes(state);
 
 const addPhoto = (item: SiteItem | undefined, vFileData: string) => {
@@ -102,7 +103,7 @@ const publicityItem = (item: SiteItem) => ({
   // "2": the item is handed in, and can be taken back.
   ISCANSUBMIT: isOpen(item) ? '1' : item.state === '01' ? '2' : '0',
 });
-const withItem = (items: SiteItem[], kind: 'photos' | 'examples') =>
+const photosOf = (items: SiteItem[], kind: 'photos' | 'examples') =>
   items.flatMap((item) => item[kind].map((one) => ({ ...one, ITEMID: item.id })));
 const publicityPage = (items: SiteItem[], check: string) => {
   const { VDATEBEGIN: vDateBegin, VDATEEND: vDateEnd } = checks.find(({ ID }) => ID === check) ?? checks[0]!;
@@ -125,6 +126,7 @@ const branchesOf = (dealer: Dealer) => {
   }));
 };
 const dealerWith = (id: unknown) => dealers.find((dealer) => dealer.id === String(id)) ?? dealers[0]!;
+/** A site as requests name it: a second-tier outlet, or without `vBranchID` the dealer's own. */
 interface Site {
   vZorDealerId: string;
   vBranchID: string;
@@ -160,18 +162,19 @@ export default {
       }),
     '/MarketActivity/GetPublicityCheckItemList': ({ vZorDealerId, vID }) => {
       const items = publicityItems(vZorDealerId, vID);
-      const photos = { datalist1: withItem(items, 'photos') };
-      return done(publicityPage(items, vID), withItem(items, 'examples'), photos);
+      const photos = { datalist1: photosOf(items, 'photos') };
+      return done(publicityPage(items, vID), photosOf(items, 'examples'), photos);
     },
     '/MarketActivity/GetPublicityCheckItemImgList': ({ vZorDealerId, vID, vItemID }) => {
       const items = publicityItems(vZorDealerId, vID).filter(({ id }) => id === vItemID);
-      return done(publicityPage(items, vID), withItem(items, 'photos'));
+      return done(publicityPage(items, vID), photosOf(items, 'photos'));
     },
     '/MarketActivity/UploadPublicityCheckFile': ({ vItemID, vFileData }) => addPhoto(itemWith(vItemID), vFileData),
     '/MarketActivity/DeletePublicityCheckFile': removePhoto,
     '/MarketActivity/UpdateCheckItemState': ({ vItemID, vOprType }) => {
       const item = itemWith(vItemID);
       if (!item) return refused('没有找到检核项！');
+      // "1" hands the item in, "2" takes it back.
       item.state = vOprType === '1' ? '01' : '';
       return done({ ISCANSUBMIT: publicityItem(item).ISCANSUBMIT });
     },

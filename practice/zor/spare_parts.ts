@@ -34,7 +34,7 @@ interface Stock {
 const stocks: Stock[] = parts.flatMap((part) =>
   stations.filter(() => roll() < 0.7).map((place) => ({ part, place, count: Math.floor(roll() * 12) })),
 );
-const shelfOf = ({ part, place, count }: Stock) => ({
+const stockRow = ({ part, place, count }: Stock) => ({
   VSPACODE: part.code,
   VSPANAME: part.name,
   VUNIT: part.unit,
@@ -67,14 +67,17 @@ const events = ['快件已揽收', '到达分拨中心', '离开分拨中心，�
 const orders = dealers.flatMap((dealer, which) =>
   Array.from({ length: 14 }, (_, at) => {
     const bulky = at % 3 === 2;
+    // How many days ago it was ordered.
     const days = at * 2 + 1;
-    const stage = Math.min(6, 1 + Math.floor(days / 3));
+    // An order reaches its next stage every three days.
+    const stage = Math.min(stageNames.length, 1 + Math.floor(days / 3));
     return {
       dealer,
       bulky,
       days,
       stage,
       number: `BJ2026${510011 + which * 400 + at * 7}`,
+      // The last two parts are the bulky ones.
       part: bulky ? parts[5 + (at % 2)]! : pick(parts.slice(0, 5), roll()),
       count: bulky ? 1 : 1 + (at % 4),
     };
@@ -85,6 +88,8 @@ type Order = (typeof orders)[number];
 export const orderIn = (stage: number, isBulky = false) =>
   orders.find((one) => one.bulky === isBulky && one.stage === stage)!;
 const orderOf = (number: unknown) => orders.find((order) => order.number === number);
+/** The courier's number for an order's parcel: a 7 stands in the place of "BJ". */
+export const parcelNumber = (order: string) => `7${order.slice(2)}`;
 const codeOf = (stage: number) => `0${stage}`;
 const momentOf = ({ days }: Order, stage: number) =>
   happened(Math.max(0, days - (stage - 1) * 3), 8 + stage, 20).slice(0, 16);
@@ -97,17 +102,17 @@ export default {
         return done(undefined, null, {
           datalist1: found
             .filter(({ place }) => place.code === vWHCode)
-            .map((stock, at) => ({ ...shelfOf(stock), VLOCATION: `A${at + 1}-0${(stock.count % 8) + 1}` })),
+            .map((stock, at) => ({ ...stockRow(stock), VLOCATION: `A${at + 1}-0${(stock.count % 8) + 1}` })),
         });
-      const here = { lng: Number(vLng), lat: Number(vLat) };
+      const here = { lng: vLng, lat: vLat };
       const near = found.toSorted((one, other) => metres(here, one.place) - metres(here, other.place));
-      return done({ sparepartCount: stockPlaces(vSpaKey) }, near.map(shelfOf));
+      return done({ sparepartCount: stockPlaces(vSpaKey) }, near.map(stockRow));
     },
     '/SparepartService/GetCenterAndServiceList': () =>
       done({
-        centerAndServiceList: centres.map(({ name, stations }) => ({
-          vspacntrname: name,
-          childrens: stations.map((station) => ({ vdlrname: station.name, vdealerid: station.dealer!.id })),
+        centerAndServiceList: centres.map((centre) => ({
+          vspacntrname: centre.name,
+          childrens: centre.stations.map((station) => ({ vdlrname: station.name, vdealerid: station.dealer!.id })),
         })),
       }),
     '/SparepartService/GetSparepartTrackList': (asked) =>
@@ -132,12 +137,12 @@ export default {
       return done({
         currState: codeOf(order.stage),
         trackList: stageNames.map((vStatusName, at) => {
-          const come = at < order.stage;
+          const isReached = at < order.stage;
           return {
             vStatus: codeOf(at + 1),
             vStatusName,
-            nClickFlag: come ? 1 : 0,
-            dStatusTime: come ? momentOf(order, at + 1) : '',
+            nClickFlag: isReached ? 1 : 0,
+            dStatusTime: isReached ? momentOf(order, at + 1) : '',
           };
         }),
       });
@@ -146,20 +151,20 @@ export default {
       const order = orderOf(vBillNo);
       if (!order) return refused('未找到该订单！');
       const { part, count } = order;
-      const DSHIP = momentOf(order, Number(vSubType));
+      const moment = momentOf(order, Number(vSubType));
       if (vSubType < '05')
         return done(undefined, [
-          { VSPACODE: part.code, VSPANAME: part.name, NCOUNT: count, DOPERATE: DSHIP, VOPERATOR: '备品中心 韩立民' },
+          { VSPACODE: part.code, VSPANAME: part.name, NCOUNT: count, DOPERATE: moment, VOPERATOR: '备品中心 韩立民' },
         ]);
       const [type, name] = couriers[Math.floor(order.days / 2) % 2]!;
       return done({
         subList: Array.from({ length: Math.min(count, 2) }, (_, at) => ({
           VSHIPNO: `${order.number}-${at + 1}`,
           NCOUNT: 1,
-          DSHIP,
+          DSHIP: moment,
           VEXPTYPE: type,
           // The dealer fetches the second parcel himself.
-          VEXPBILLNO: at ? '' : `7${order.number.slice(2)}`,
+          VEXPBILLNO: at ? '' : parcelNumber(order.number),
           VEXPNAME: at ? '' : name,
         })),
       });
@@ -167,10 +172,11 @@ export default {
     '/SparepartService/GetExpressTraceDetail': ({ vExpressNO }) => {
       const order = orderOf(`BJ${String(vExpressNO).slice(1)}`);
       if (!order) return refused('暂无快递信息！');
-      const come = order.stage > 5 ? way.length : 3;
+      const passed = order.stage > 5 ? way.length : 3;
       return done(
         null,
-        way.slice(0, come).map((place, at) => ({
+        way.slice(0, passed).map((place, at) => ({
+          // Each dealer has one order whose parcel passed the yard: that of 19 days ago.
           ACCEPTADDRESS: at === 1 && order.days === 19 ? yard : place,
           REMARK: events[at],
           // The parcel was sent twelve days after the order.

@@ -132,18 +132,18 @@ const partners: Record<string, { ORGTYPE: string; at: { id: string; code: string
   VISITOR01: { ORGTYPE: 'B10', at: dealers[0]! },
 };
 
-/** Where somebody belongs: the maker's staff to an office, everybody else to a dealer's first outlet. */
+/** Where somebody belongs: the maker's staff to an office or the headquarters, others to a dealer's first outlet. */
 export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Person) {
-  const isTop = login === 'MAKER03';
-  const office = isTop ? headquarters : offices[0]!;
+  const isAtHeadquarters = login === 'MAKER03';
+  const office = isAtHeadquarters ? headquarters : offices[0]!;
   const outlet = outlets.find((one) => one.dealer === dealer)!;
   const isMaker = kind === 'maker';
   const partner = partners[login];
   const { id, code, name } = partner?.at ?? (isMaker ? office : dealer);
-  const group = post === '59' && dealerGroups.find(({ dealers }) => dealers.includes(dealer));
+  const group = post === '59' && dealerGroups.find((one) => one.dealers.includes(dealer));
   return {
     ORGTYPE: partner?.ORGTYPE ?? (isMaker ? 'A10' : 'B10'),
-    PARENTID: isTop ? '0' : headquarters.id,
+    PARENTID: isAtHeadquarters ? '0' : headquarters.id,
     BUSSINESSID: id,
     BUSSINESSCODE: code,
     BUSSINESSNAME: name,
@@ -156,7 +156,10 @@ export function organisationOf({ login, kind, post, dealer = dealers[0]! }: Pers
   };
 }
 
-/** The person with this user id in field sales, where a dealer's id has a 9 or an 8 in front. */
+/**
+ * The person with this user id in field sales. There a dealer's id has a 9 in front, or an 8 if he has signed in for
+ * his service station.
+ */
 export const operatorOf = (userid: unknown) =>
   people.find(({ id, kind }) => (kind === 'dealer' ? [`9${id}`, `8${id}`] : [id]).includes(String(userid)));
 /** The office whose business a member of the maker's staff sees; empty if he sees all offices. */
@@ -179,8 +182,7 @@ interface Receipt {
   status: number;
   place: Place;
   begun: string;
-  answers: object[];
-  signatures: Record<string, string>;
+  answers: readonly object[];
 }
 export interface Vehicle extends Point {
   vin: string;
@@ -211,12 +213,16 @@ const newReceipt = (place: Place, status: number, begun = ago(0, new Date().getH
   place,
   begun,
   answers: [],
-  signatures: {},
 });
 
+/** Where vehicles are taken. The practice dealer's first outlet is there twice, so that it gets more of them. */
 const yards = [warehouses[0]!, outlets[0]!, warehouses[1]!, ...outlets.filter(({ sells }) => sells)];
-/** The first four are on their way, two to a warehouse and two to a dealer; their codes are there to practise with. */
+/**
+ * The first four are on their way, two to a warehouse and two to a dealer. The practice camera offers their codes to be
+ * scanned.
+ */
 export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
+  // `** 1.6` gives the first yards the most vehicles.
   const to = at < 4 ? yards[Math.floor(at / 2)]! : pick(yards, roll() ** 1.6);
   const serial = 2103100 + at * 37;
   const onTheRoad = at < 4 || at % 6 === 5;
@@ -232,7 +238,8 @@ export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
     scans: onTheRoad ? [] : [{ deal: dealInto(to), place: to, by, at: came }],
     // Some still lack the last signature.
     receipt: onTheRoad ? undefined : newReceipt(to, at % 40 === 12 ? 4 : 5, came),
-    // Most stand where they belong; some have been driven away.
+    // Most stand where they belong; some have been driven away. Those on the road are far off, until `transport.ts` puts
+    // them on their ways.
     ...(onTheRoad && at >= 4
       ? near(to, 0.4 + roll(), roll() - 0.5)
       : near(to, at % 23 === 7 ? 0.09 : 0.002 * (roll() - 0.5), 0.002 * (roll() - 0.5))),
@@ -241,13 +248,9 @@ export const vehicles: Vehicle[] = Array.from({ length: 260 }, (_, at) => {
     vehicle.settled = came;
     vehicle.scans.push({ deal: '3', place: to, by, at: came });
   }
-  return vehicle;
-});
-
-// A few have been driven so far that a stock check misses them.
-vehicles.forEach((vehicle, at) => {
-  // They are moved west, as the sea lies east of some cities.
+  // A few have been driven so far that a stock check misses them: to the west, as the sea lies east of some cities.
   if (vehicle.place && at % 9 === 7) vehicle.lng -= 0.34;
+  return vehicle;
 });
 
 // One of the vehicles on their way has been at its outlet before.
@@ -276,7 +279,9 @@ interface Booking {
 /** Books a scanned vehicle. If that isn't possible, nothing is booked, and the result says why. */
 export function book(vehicle: Vehicle, { deal, place, by, fenced, signed }: Booking): string | undefined {
   const here = vehicle.place === place;
-  const scanned = () => void vehicle.scans.push({ deal, place, by, at: now() });
+  const logScan = () => {
+    vehicle.scans.push({ deal, place, by, at: now() });
+  };
   if (deal === dealInto(place)) {
     if (here) return `该车辆已在${place.name}，无需重复${dealNames[deal]}！`;
     if (vehicle.place) return `该车辆在${vehicle.place.name}，请先办理出库！`;
@@ -286,13 +291,17 @@ export function book(vehicle: Vehicle, { deal, place, by, fenced, signed }: Book
     const { status } = vehicle.receipt;
     if (status === 5 || (status === 4 && !signed)) {
       vehicle.place = place;
-      scanned();
+      logScan();
     }
     return undefined;
   }
   if (!here) return `该车辆不在${place.name}，不能${dealNames[deal]}！`;
   // What leaves a warehouse goes to the practice dealer.
-  if (deal === '1') Object.assign(vehicle, { place: undefined, receipt: undefined, to: outlets[0] });
+  if (deal === '1') {
+    vehicle.place = undefined;
+    vehicle.receipt = undefined;
+    vehicle.to = outlets[0]!;
+  }
   if (deal === '3') {
     if (vehicle.settled) return '该车辆已结算，无需重复结算！';
     vehicle.settled = ago(0);
@@ -302,5 +311,5 @@ export function book(vehicle: Vehicle, { deal, place, by, fenced, signed }: Book
     if (!vehicle.settled) return '该车辆尚未结算，不能零售！';
     vehicle.sold = ago(0);
   }
-  scanned();
+  logScan();
 }

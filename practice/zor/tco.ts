@@ -5,9 +5,10 @@ import { dictionaryName } from './dictionaries';
 import { dealersIn } from './story';
 
 /** What trucks cost and earn for the customers that are firms, and the sums that follow from it. */
-const types = models.map(({ id, code, name }) => ({ ID: id, VTCOSALETYPE: code, VTCOSALETYPENAME: name }));
+const saleTypes = models.map(({ id, code, name }) => ({ ID: id, VTCOSALETYPE: code, VTCOSALETYPENAME: name }));
 
 let stamp = 0;
+/** Each save gets another stamp than the one before. */
 const newStamp = () => `2026-05-08 09:12:${String(stamp++ % 60).padStart(2, '0')}.0`;
 const firms = customers.filter(({ firm }) => firm);
 export const tcoRecords: TcoRecord[] = firms.map((customer, at) => {
@@ -73,7 +74,8 @@ export const tcoRecords: TcoRecord[] = firms.map((customer, at) => {
   };
 });
 
-const sees = (orgtype: unknown, id: unknown): Dealer[] => {
+/** The dealers whose records a user sees: those of his office ("sdc"), his own firm, or all. */
+const visibleDealers = (orgtype: unknown, id: unknown): Dealer[] => {
   if (orgtype === 'sdc') return dealersIn(id);
   return orgtype === 'dealer' ? dealers.filter((dealer) => dealer.id === id) : dealers;
 };
@@ -82,49 +84,52 @@ const round = (amount: number) => Number(amount.toFixed(2));
 const sum = (items: [string, number][]) => items.reduce((all, [, amount]) => all + amount, 0);
 /** All amounts in yuan over the truck's life. */
 function analysisOf(record: TcoRecord) {
-  const of = (name: string) => Number(record[name] ?? 0);
-  const years = of('NCARUSELIFE');
+  const field = (name: string) => Number(record[name] ?? 0);
+  const years = field('NCARUSELIFE');
   const months = Math.round(years * 12);
-  const trips = of('NGOANDBACK') * 2 * months;
-  const way = Math.max(1, trips * of('NONEWAYDISTANCE'));
-  const price = of('NCARPRICE') + of('NTRAILERQTY') * of('NTRAILERPRICE') + of('NLICENSEPRICE');
-  const loan = (of('NCARPRICE') * of('NLOANPROPORTION')) / 100;
+  const trips = field('NGOANDBACK') * 2 * months;
+  const kilometres = Math.max(1, trips * field('NONEWAYDISTANCE'));
+  const price = field('NCARPRICE') + field('NTRAILERQTY') * field('NTRAILERPRICE') + field('NLICENSEPRICE');
+  const loan = (field('NCARPRICE') * field('NLOANPROPORTION')) / 100;
   const groups: [string, [string, number][]][] = [
     [
       '购车成本',
       [
         ['车辆购置', price],
-        ['贷款费用', loan * of('NLOANRATE') * of('NLOANTIME') + of('NLOANSVCPRICE')],
+        ['贷款费用', loan * field('NLOANRATE') * field('NLOANTIME') + field('NLOANSVCPRICE')],
       ],
     ],
     [
       '运输成本',
       [
-        ['燃油费用', (way * of('NFUELCONSUMPTION100') * of('NFUELPRICE')) / 100],
-        ['尿素费用', (way * of('NUREACONSUMPTION100') * of('NUREAPRICE')) / 100],
-        ['道路通行费用', way * of('NROADTOLL')],
-        ['轮胎消耗费用', (way / of('NTYRELIFE')) * of('NTYREPRICE') * of('NTYREQTY')],
-        ['保养维修费用', (way / of('NMAINTENANCESPACE')) * of('NMAINTENANCEPRICE') + way * of('NREPAIRCOST')],
+        ['燃油费用', (kilometres * field('NFUELCONSUMPTION100') * field('NFUELPRICE')) / 100],
+        ['尿素费用', (kilometres * field('NUREACONSUMPTION100') * field('NUREAPRICE')) / 100],
+        ['道路通行费用', kilometres * field('NROADTOLL')],
+        ['轮胎消耗费用', (kilometres / field('NTYRELIFE')) * field('NTYREPRICE') * field('NTYREQTY')],
+        [
+          '保养维修费用',
+          (kilometres / field('NMAINTENANCESPACE')) * field('NMAINTENANCEPRICE') + kilometres * field('NREPAIRCOST'),
+        ],
       ],
     ],
     [
       '固定成本',
       [
-        ['司机工资', months * of('NDRIVERQTY') * of('NDRIVERWAGES')],
-        ['保险费用', years * (of('NTRACTORINSURANCE') + of('NTRAILERINSURANCE'))],
-        ['管理成本', months * of('NMANAGEMENT') + years * of('NFLEETSVCPRICE') + of('NFLEETHARDWAREPRICE')],
+        ['司机工资', months * field('NDRIVERQTY') * field('NDRIVERWAGES')],
+        ['保险费用', years * (field('NTRACTORINSURANCE') + field('NTRAILERINSURANCE'))],
+        ['管理成本', months * field('NMANAGEMENT') + years * field('NFLEETSVCPRICE') + field('NFLEETHARDWAREPRICE')],
       ],
     ],
   ];
   const cost = sum(groups.flatMap(([, items]) => items));
-  const income = trips * of('NONEWAYFREIGHT') * (1 - of('NAVGEMPTYNOLOAD') / 100);
-  const used = of('NRESETPRICE') * Number(record.VYEARNEWRATEDESC || 0) * of('NTECNEWRATE') * of('NADJVALUE');
+  const income = trips * field('NONEWAYFREIGHT') * (1 - field('NAVGEMPTYNOLOAD') / 100);
+  const used = field('NRESETPRICE') * field('VYEARNEWRATEDESC') * field('NTECNEWRATE') * field('NADJVALUE');
   /** An amount as a whole, for a month and for a kilometre. */
   const figures = (VSTATMODE: string, amount: number) => ({
     VSTATMODE,
     NSUMAMT: round(amount),
     NAMT: round(amount / Math.max(1, months)),
-    NMILEAMT: round(amount / way),
+    NMILEAMT: round(amount / kilometres),
   });
   return { months, price, groups, cost, income, used, figures };
 }
@@ -132,7 +137,7 @@ function analysisOf(record: TcoRecord) {
 export default {
   zor: {
     '/TCO/GetTCOInfoList': (asked) => {
-      const ids = sees(asked.orgtype, asked.vDealerID).map(({ id }) => id);
+      const ids = visibleDealers(asked.orgtype, asked.vDealerID).map(({ id }) => id);
       const dealer = dealers.find(({ code }) => code === asked.vDealerCode);
       const found = tcoRecords
         .filter(({ NDLR }) => ids.includes(String(NDLR)) && (!dealer || NDLR === dealer.id))
@@ -141,7 +146,7 @@ export default {
         .filter(({ VTRANSPORTTYPE }) => !asked.vTRANSPORTTYPE || VTRANSPORTTYPE === asked.vTRANSPORTTYPE);
       return done(null, pageOf(found, asked.pageNum, asked.pageCount));
     },
-    '/TCO/GetTCOSaleTypeList': () => done(null, types),
+    '/TCO/GetTCOSaleTypeList': () => done(null, saleTypes),
     '/TCO/SaveTCOInfo': ({ data, orgtype, vDealerID }) => {
       const at = tcoRecords.findIndex(({ ID }) => ID === data.ID);
       if (at >= 0 && tcoRecords[at]!.DTSTAMP !== data.DTSTAMP) return refused('数据已被他人修改，请重新打开！');
@@ -149,7 +154,7 @@ export default {
         ...data,
         ID: String(data.ID || 81001 + tcoRecords.length),
         DTSTAMP: newStamp(),
-        NDLR: String(data.NDLR || sees(orgtype, vDealerID)[0]?.id),
+        NDLR: String(data.NDLR || visibleDealers(orgtype, vDealerID)[0]?.id),
       };
       if (at >= 0) tcoRecords[at] = saved;
       else tcoRecords.unshift(saved);
@@ -157,6 +162,7 @@ export default {
     },
     '/TCO/GetTCOInfoAnalysis': ({ data, type }) => {
       const { months, price, groups, cost, income, used, figures } = analysisOf(data);
+      // What the truck has cost and earned by each month, in ten thousand yuan.
       if (type === '0')
         return done(
           undefined,

@@ -37,7 +37,7 @@ const ways: Record<string, string[]> = {
   郑州市: ['商丘市'],
   徐州市: [],
 };
-const hauliers = ['顺达货运', '海港集装箱', '中原冷链'];
+const carrierNames = ['顺达货运', '海港集装箱', '中原冷链'];
 /** How many days a vehicle may be on its way, and how many days each arrived one has taken. */
 const allowed = 5;
 const taken = 4;
@@ -51,10 +51,13 @@ interface Shipment {
   /** How much of its way the vehicle has done, from 0 to 1. */
   gone: number;
   arrived: boolean;
-  /** "from the base": there is no track of the vehicle yet. "any": not even its destination is known. */
+  /**
+   * What is known of its way. "planned": the towns that it leads through. "from the base": only its end, and there is no
+   * track yet. "any": not even its end.
+   */
   road: 'planned' | 'from the base' | 'any';
-  /** 0 `hours`: the vehicle did not stop. */
-  troubles: { text: string; at: Point; hours: number; day: number }[];
+  /** What went wrong so many `days` ago. 0 `hours`: the vehicle did not stop. */
+  troubles: { text: string; at: Point; hours: number; days: number }[];
   carrier: string;
 }
 const along = (from: Point, to: Point, part: number): Point => ({
@@ -63,9 +66,9 @@ const along = (from: Point, to: Point, part: number): Point => ({
 });
 /** A point on a way, from its begin (0) to its end (1). */
 function onWay(corners: Point[], part: number): Point {
-  const gone = Math.min(0.9999, part) * (corners.length - 1);
-  const leg = Math.floor(gone);
-  return along(corners[leg]!, corners[leg + 1]!, gone - leg);
+  const legs = Math.min(0.9999, part) * (corners.length - 1);
+  const leg = Math.floor(legs);
+  return along(corners[leg]!, corners[leg + 1]!, legs - leg);
 }
 const wayOf = (dealer: Dealer, to: Point) => [...[start, ...ways[dealer.city]!].map((name) => cities[name]!), to];
 const roll = dice(1407);
@@ -73,14 +76,16 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
   const dealer = vehicle.to.dealer ?? dealers[0]!;
   const arrived = vehicle.place !== undefined;
   const left = arrived ? 8 + Math.floor(roll() * 30) : 1 + Math.floor(roll() * 9);
-  const stopped = !arrived && at % 24 === 5;
+  // After the first four, the vehicles 5, 11, 17, 23 and so on are on the road. The first of each four has had trouble;
+  // of the second and third, less is known (`road`).
+  const hasTrouble = at % 24 === 5;
   const gone = arrived ? 1 : Math.min(0.94, left / 8);
   // The first four wait at their yards, to be scanned.
   if (!arrived && at >= 4) Object.assign(vehicle, onWay(wayOf(dealer, vehicle.to), gone));
-  const stop = (day: number, hours: number, text: string, part: number) => ({
+  const trouble = (days: number, hours: number, text: string, part: number) => ({
     text,
     hours,
-    day,
+    days,
     at: along(cities.徐州市!, cities.济宁市!, part),
   });
   return {
@@ -90,10 +95,10 @@ const shipments: Shipment[] = vehicles.map((vehicle, at) => {
     gone,
     arrived,
     job: `YD2026${730011 + at * 7}`,
-    carrier: hauliers[at % 3]!,
+    carrier: carrierNames[at % 3]!,
     road: at % 24 === 11 ? 'from the base' : at % 24 === 17 ? 'any' : 'planned',
-    troubles: stopped
-      ? [stop(left - 0.6, 6.5, '车辆异常停留超过6小时', 0.15), stop(left - 0.8, 0, '车辆偏离规划路线', 0.7)]
+    troubles: hasTrouble
+      ? [trouble(left - 0.6, 6.5, '车辆异常停留超过6小时', 0.15), trouble(left - 0.8, 0, '车辆偏离规划路线', 0.7)]
       : [],
   };
 });
@@ -134,10 +139,17 @@ const waiting: Waiting[] = shipments
   .flatMap(({ vehicle, left, carrier }, at) => {
     const dealer = vehicle.to.dealer ?? dealers[at % dealers.length]!;
     const stage = vehicle.place ? '03' : vehicle.to.dealer && at % 2 ? '04' : '02';
-    const next = `${vehicle.vin.slice(0, 9)}8${vehicle.vin.slice(10)}`;
+    // Another vehicle of the same model is still at the base. Only one character of its VIN is different.
+    const vinAtBase = `${vehicle.vin.slice(0, 9)}8${vehicle.vin.slice(10)}`;
     return [
       { vehicle, dealer, stage, days: left, carrier },
-      { vehicle: { vin: next, model: vehicle.model }, dealer, stage: at % 3 ? '01' : '00', days: at % 11, carrier: '' },
+      {
+        vehicle: { vin: vinAtBase, model: vehicle.model },
+        dealer,
+        stage: at % 3 ? '01' : '00',
+        days: at % 11,
+        carrier: '',
+      },
     ];
   });
 
@@ -157,10 +169,12 @@ const waitingFor = ({ vRoleType, vRoleID, vSeriesCode, vPointCode }: Record<stri
 
 /** A vehicle's state: "0" to be taken in, "1" to be sent out, "2" on the road, "3" to be settled. */
 const carState = ({ place, settled, receipt }: Vehicle, at: number) => {
+  // To be taken in: each vehicle whose receipt has begun, and every fourth of the others on the road.
   if (!place) return receipt || at % 4 === 1 ? '0' : '2';
   return settled || !place.dealer ? '1' : '3';
 };
 const stateNames = ['待入库', '待出库', '在途', '待结算'];
+/** The vehicles of a dealer ("dea"), or those of some warehouses. */
 const carsOf = (roleType: string, roleId: string) => {
   const ids = roleId.split(',');
   const isMine = ({ to }: Vehicle) => (roleType === 'dea' ? to.dealer?.id === roleId : ids.includes(to.id));
@@ -181,10 +195,11 @@ export default {
         .filter(({ dealer }) => isAskedFor(dealer, asked.dealerId))
         .filter(({ dealer }) => !asked.vDealerIdsx || dealer.id === asked.vDealerIdsx)
         .filter(({ dealer }) => !region || dealersIn(region).includes(dealer));
-      const of = (flag: string) => all.filter((one) => flag === '2' || flagOf(one) === flag);
+      // Who asks for "2" wants all of them.
+      const flagged = (flag: string) => all.filter((one) => flag === '2' || flagOf(one) === flag);
       return done(
-        { COUNTYC: of('0').length, COUNTCQ: of('1').length, COUNTZT: of('2').length },
-        pageOf(of(asked.vOverdueFlag), asked.page, asked.rows).map((one) => ({
+        { COUNTYC: flagged('0').length, COUNTCQ: flagged('1').length, COUNTZT: flagged('2').length },
+        pageOf(flagged(asked.vOverdueFlag), asked.page, asked.rows).map((one) => ({
           VVIN: one.vehicle.vin,
           VTJOBNO: one.job,
           VEXCEPTIONFLAG: flagOf(one),
@@ -246,13 +261,13 @@ export default {
     '/TrackingDelivery/GetExpInfoList': ({ vVin }) =>
       done(
         null,
-        (shipmentOf(vVin)?.troubles ?? []).map(({ text, at, hours, day }) => ({
+        (shipmentOf(vVin)?.troubles ?? []).map(({ text, at, hours, days }) => ({
           VEXPLNG: at.lng,
           VEXPLAT: at.lat,
           VEXPMESSAGE: text,
-          DUPLOAD: momentAgo(day),
-          DEXCBEGIN: hours ? momentAgo(day) : '',
-          DEXCEND: hours ? momentAgo(day - hours / 24) : '',
+          DUPLOAD: momentAgo(days),
+          DEXCBEGIN: hours ? momentAgo(days) : '',
+          DEXCEND: hours ? momentAgo(days - hours / 24) : '',
         })),
       ),
     '/TrackingVehicle/GetVehicleDeliveryDict': ({ vType, vID }) => {
@@ -310,7 +325,7 @@ export default {
     '/TrackingVehicle/getCarContAndLIst': ({ roleType, roleId, carType, search, pageNum = 1, pageCount = 10 }) => {
       const all = carsOf(roleType, roleId);
       const count = (wanted: string) => all.filter(({ state }) => state === wanted).length;
-      const found = all.filter(({ vehicle, state }) => (search ? vehicle.vin === search : state === String(carType)));
+      const found = all.filter(({ vehicle, state }) => (search ? vehicle.vin === search : state === carType));
       return done(
         { COUNTDRK: count('0'), COUNTDCK: count('1'), COUNTZTC: count('2'), COUNTDJS: count('3') },
         pageOf(found, pageNum, pageCount).map(({ vehicle: { vin, model, lng, lat }, state }, at) => ({
@@ -326,6 +341,7 @@ export default {
     },
     '/TrackingVehicle/GetVehicleInfo': ({ vVin }) => {
       const shipment = shipmentOf(vVin);
+      // The phone has its own words for a vehicle without a shipment.
       if (!shipment) return done();
       const { vehicle, left, arrived, job, carrier, troubles } = shipment;
       return done({
@@ -340,7 +356,7 @@ export default {
           dArrive: arrived ? dayAgo(left - taken) : '',
           vInvName: vehicle.to.name,
         },
-        vExpInfo: troubles.map(({ text, day }) => ({ vExpMessage: `${text}（${momentAgo(day)}）` })),
+        vExpInfo: troubles.map(({ text, days }) => ({ vExpMessage: `${text}（${momentAgo(days)}）` })),
       });
     },
   },

@@ -8,26 +8,30 @@ import { accountWithVisits, visitIn } from './key_accounts';
 import { dailyReports, reportingOffices, weeklyReports } from './reports';
 import { compact } from './story';
 
-const [own, office] = reportingOffices.map(({ id }) => id) as [string, string];
+const own = reportingOffices[0]!;
+const office = reportingOffices[1]!;
 const writer = { userid: '601', companyid: '10', companycode: '', username: '', usercode: '' };
-const organ = { vorgtype: 'A10', norgid: own };
+const organ = { vorgtype: 'A10', norgid: own.id };
 /** Yesterday, which most offices have reported. */
 const day = () => dayAgo(1);
-const daily = () => dailyReports(day(), office)[0]!;
-const weekly = () => weeklyReports('', office)[1]!;
+const daily = () => dailyReports(day(), office.id)[0]!;
+/** Last week's report. */
+const weekly = () => weeklyReports('', office.id)[1]!;
+/** Report sections and review screens both get what they show as `amountType`. */
 const section = (report: () => object) => () => ({ amountType: { detail_data: report() } });
+const reviewed =
+  <T>(selection: () => T) =>
+  () => ({ amountType: selection() });
 
 const region = () => ({ vCurDate: day(), areaID: '-1' });
 const inOffice = () => ({
   vCurDate: day(),
-  DETAILDATA: { NORGAN: office, VORGANNAME: reportingOffices[1]!.name, DAILYID: '1', WEEKLYID: '1' },
+  // Any ids will do: they only say that there are both reports.
+  DETAILDATA: { NORGAN: office.id, VORGANNAME: office.name, DAILYID: '1', WEEKLYID: '1' },
 });
 const ofDay = () => ({ vymd: compact(day()), area: '-1', firstDay: '' });
 const ofWeek = () => ({ vymd: String(weekly().VMONWEEK), area: '-1', firstDay: String(weekly().DBEGION) });
-const reviewed =
-  <T>(selection: () => T) =>
-  () => ({ amountType: selection() });
-const shown = (detail_data: Report) => ({ detail_data, NORGAN: office, vymd: compact(day()) });
+const shown = (detail_data: Report) => ({ detail_data, NORGAN: office.id, vymd: compact(day()) });
 
 const account = () => ({ VKAID: accountWithVisits().id });
 const care = (state: string) => {
@@ -66,6 +70,7 @@ export const samples: Samples = {
     'zor/views/customer_management/management_information': account,
     'zor/views/customer_management/cooperative_information': account,
     'zor/views/customer_management/institutional_framework': account,
+    // The person's id begins with the account's.
     'zor/views/customer_management/resume': () => ({ vID: `${account().VKAID}1` }),
 
     'zor/views/daily_weekly/daily': () => ({}),
@@ -100,8 +105,9 @@ export const samples: Samples = {
     'zor/views/daily_weekly/work_weekly_marketing': reviewed(ofWeek),
     'zor/views/daily_weekly/work_weekly_support': reviewed(ofWeek),
     'zor/views/daily_weekly/work_detail_tab': () => ({
-      DETAILDATA: { data: { NORGAN: office, NORNAME: reportingOffices[1]!.name }, type: 'day', ...ofDay() },
+      DETAILDATA: { data: { NORGAN: office.id, NORNAME: office.name }, type: 'day', ...ofDay() },
     }),
+    // This window reads the day's report by itself, so it gets none.
     'zor/views/daily_weekly/work_daily_detail': reviewed(() => shown({})),
     'zor/views/daily_weekly/work_weekly_detail': reviewed(() => shown(weekly())),
   },

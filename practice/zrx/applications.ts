@@ -9,37 +9,49 @@ const recordOf = (application: Application) => ({
   VBHYY: application.rejection,
 });
 
-/** One organisation's part: the states that its two tabs show, and the new state for each old one, forward and back. */
+/**
+ * What an organisation can do: the states that its two tabs show, and the new state for each old one, forward and back.
+ * "10" waits for the office, "20" for the top of the sales organisation; the top has confirmed "30" and sent back "40".
+ */
 interface Step {
   tabs: [waiting: string[], decided: string[]];
   forward: Record<string, string>;
   backward: Record<string, string>;
 }
+/** First the office's step, then that of the top. */
 const steps: Step[] = [
   { tabs: [['10'], ['20', '30', '40']], forward: { 10: '20', 40: '20' }, backward: { 20: '10', 40: '10' } },
   { tabs: [['20'], ['30', '40']], forward: { 20: '30' }, backward: { 20: '40', 30: '20' } },
 ];
 
-const compared = ({ model }: Application) => [
-  ['发动机', `${model.power} 马力`, `${model.power} 马力`, `${model.power} 马力`, 0],
-  ['驱动形式', model.drive, model.drive, model.drive, 0],
-  ['变速箱', '16挡自动', '12挡手动', '12挡手动', 18600],
-  ['后桥速比', '3.42', '3.7', '3.7', 0],
-  ['油箱', '双铝油箱 600+400L', '铝油箱 600L', '铝油箱 400L', 3200],
-  ['轮胎', '12R22.5 低滚阻', '12R22.5', '12R22.5', 1500],
-  ['缓速器', '液力缓速器', '无', '无', 21000],
-  ['驾驶室', '高顶双卧', '高顶双卧', '平顶双卧', 0],
-  ['座椅', '气囊座椅', '气囊座椅', '机械座椅', 0],
-  ['驻车空调', '有', '无', '无', 4800],
-];
+/** The configuration, item by item: as the dealer wants it, as it is by default, and as a vehicle in stock has it. */
+const configOf = ({ model }: Application) =>
+  [
+    ['发动机', `${model.power} 马力`, `${model.power} 马力`, `${model.power} 马力`, 0],
+    ['驱动形式', model.drive, model.drive, model.drive, 0],
+    ['变速箱', '16挡自动', '12挡手动', '12挡手动', 18600],
+    ['后桥速比', '3.42', '3.7', '3.7', 0],
+    ['油箱', '双铝油箱 600+400L', '铝油箱 600L', '铝油箱 400L', 3200],
+    ['轮胎', '12R22.5 低滚阻', '12R22.5', '12R22.5', 1500],
+    ['缓速器', '液力缓速器', '无', '无', 21000],
+    ['驾驶室', '高顶双卧', '高顶双卧', '平顶双卧', 0],
+    ['座椅', '气囊座椅', '气囊座椅', '机械座椅', 0],
+    ['驻车空调', '有', '无', '无', 4800],
+  ].map(([VITEMNAME, VAPPLYCONFIG, VSTANDARDCONFIG, VSTOCKCONFIG, NPRICEDIFF]) => ({
+    VITEMNAME,
+    VAPPLYCONFIG,
+    VSTANDARDCONFIG,
+    VSTOCKCONFIG,
+    NPRICEDIFF,
+  }));
 
 export default {
   zrx: {
     '/ZRXService/getSalb017DataList': ({ vflag, vtab, vdatebegin, vdateend }) => {
       const states = steps[vflag]!.tabs[Number(vtab)]!;
-      const isAsked = ({ state, asked }: Application) =>
+      const isWanted = ({ state, asked }: Application) =>
         states.includes(state) && asked.slice(0, 10) >= vdatebegin && asked.slice(0, 10) <= vdateend;
-      return done(null, applications.filter(isAsked).map(recordOf));
+      return done(null, applications.filter(isWanted).map(recordOf));
     },
     '/ZRXService/getSalb017Data': ({ nsalb017id }) =>
       done(null, applications.filter(({ id }) => id === nsalb017id).map(recordOf)),
@@ -54,17 +66,7 @@ export default {
     },
     '/ZRXService/getProductCompare': ({ nsalb017id }) => {
       const found = applications.find(({ id }) => id === nsalb017id);
-      const rows = found ? compared(found) : [];
-      return done(
-        null,
-        rows.map(([VITEMNAME, VAPPLYCONFIG, VSTANDARDCONFIG, VSTOCKCONFIG, NPRICEDIFF]) => ({
-          VITEMNAME,
-          VAPPLYCONFIG,
-          VSTANDARDCONFIG,
-          VSTOCKCONFIG,
-          NPRICEDIFF,
-        })),
-      );
+      return done(null, found ? configOf(found) : []);
     },
   },
 } satisfies Answers;

@@ -3,25 +3,28 @@ import { dayAgo } from '../world';
 import { waitingFor } from './claims';
 import { type DocumentKind, documents } from './story';
 
-const kinds: DocumentKind[] = ['preOrder', 'reduction', 'monitored', 'cash', 'transfer'];
-const waitingOf = (kind: DocumentKind, month: string) =>
+const count = (kind: DocumentKind, month = '') =>
   documents.filter((one) => one.kind === kind && one.state === '10' && one.asked.startsWith(month)).length;
-/** What waits behind each menu item; of the pre-orders, this month's. */
-const tips = (user = '') => [
-  ...kinds.map((kind) => waitingOf(kind, kind === 'preOrder' ? dayAgo(0).slice(0, 7) : '')),
-  waitingFor(user, 'major').length,
-  waitingFor(user, 'goodwill').length,
-];
 
 export default {
   zrx: {
-    '/ZRXService/GetMenuTipByTransCode': ({ V_OPERATORID, vTransCode }) =>
+    /** How many documents or claims wait behind each menu item. Of the pre-orders, only this month's count. */
+    '/ZRXService/GetMenuTipByTransCode': ({ V_OPERATORID = '', vTransCode }) =>
       done(
         null,
-        tips(V_OPERATORID)
-          .map((tip, at) => ({ transcode: `COMAPP-MA-00${at + 1}`, tip }))
-          .filter(({ transcode }) => !vTransCode || transcode === vTransCode),
+        Object.entries({
+          'COMAPP-MA-001': count('preOrder', dayAgo(0).slice(0, 7)),
+          'COMAPP-MA-002': count('reduction'),
+          'COMAPP-MA-003': count('monitored'),
+          'COMAPP-MA-004': count('cash'),
+          'COMAPP-MA-005': count('transfer'),
+          'COMAPP-MA-006': waitingFor(V_OPERATORID, 'major').length,
+          'COMAPP-MA-007': waitingFor(V_OPERATORID, 'goodwill').length,
+        })
+          .filter(([code]) => !vTransCode || code === vTransCode)
+          .map(([transcode, tip]) => ({ transcode, tip })),
       ),
+    // 周敏 (603) works at the top of the sales organisation, everybody else at an office.
     '/ZRXService/getOrgInfos': ({ N_OPERATORID }) =>
       done(null, [
         N_OPERATORID === '603'

@@ -63,14 +63,14 @@ const codes = (text = '') => text.split("','").filter(Boolean);
 const filtered =
   (kind: Claim['kind']) =>
   ({ V_DBEGIN, VFINISHSTATE, VMAJOR, VLEVEL }: Sent<'/ZRXService/getMajorClaims'>) => {
-    const isAsked = (text: string | undefined, value: string) => !codes(text).length || codes(text).includes(value);
+    const among = (text: string | undefined, code: string) => !codes(text).length || codes(text).includes(code);
     const found = claims.filter(
       (claim) =>
         claim.kind === kind &&
         (!V_DBEGIN || claim.asked.slice(0, 10) >= dayAgo(Number(V_DBEGIN))) &&
-        isAsked(VFINISHSTATE, claim.state) &&
-        isAsked(VMAJOR, claim.type) &&
-        isAsked(VLEVEL, String(levelOf(claim.state))),
+        among(VFINISHSTATE, claim.state) &&
+        among(VMAJOR, claim.type) &&
+        among(VLEVEL, String(levelOf(claim.state))),
     );
     return done(null, found.map(recordOf));
   };

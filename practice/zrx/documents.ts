@@ -17,7 +17,8 @@ import {
 const cut = ({ model }: Document) => Math.floor((model.price * 0.04) / 100) * 100;
 const amountOf = (document: Document) =>
   (document.kind === 'reduction' ? cut(document) : document.model.price) * document.quantity;
-const sourceOf = ({ dealer }: Document) => dealers[(dealers.indexOf(dealer) + 3) % dealers.length]!;
+/** Who gives up the vehicle that a dealer wants transferred: always another dealer. */
+const giverOf = ({ dealer }: Document) => dealers[(dealers.indexOf(dealer) + 3) % dealers.length]!;
 
 function recordOf(document: Document) {
   const { kind, model, quantity, planned } = document;
@@ -33,7 +34,7 @@ function recordOf(document: Document) {
       NPAIDAMT: Math.round(model.price * 0.3),
     }),
     ...(kind === 'cash' && { NPAIDAMT: model.price, DPAID: document.asked }),
-    ...(kind === 'transfer' && { VOUTDEALERNAME: sourceOf(document).name }),
+    ...(kind === 'transfer' && { VOUTDEALERNAME: giverOf(document).name }),
   };
 }
 /** A price reduction names its vehicles one by one. */
@@ -61,12 +62,12 @@ const detail = ({ V_ID }: { V_ID: string }) => {
   const found = documents.find(({ id }) => id === V_ID);
   return found ? done(null, recordsOf(found)) : refused('没有此单据');
 };
-function decide({ N_DOCID, P_FX, P_DTSTAMP = '', P_VREMAKR, P_DSCHEDULE }: Sent<'/ZRXService/auditOrCancelOrder'>) {
+function decide({ N_DOCID, P_FX, P_DTSTAMP = '', P_DSCHEDULE }: Sent<'/ZRXService/auditOrCancelOrder'>) {
   const found = documents.find(({ id }) => id === N_DOCID);
   if (!found) return refused('没有此单据');
   const [from, to] = P_FX === '0' ? ['10', approvedState(found.kind)] : [approvedState(found.kind), '10'];
   if (found.state !== from || isStale(found, P_DTSTAMP)) return refused(stale);
-  Object.assign(found, { state: to, stamp: newStamp(), remark: P_VREMAKR, planned: P_DSCHEDULE });
+  Object.assign(found, { state: to, stamp: newStamp(), planned: P_DSCHEDULE });
   return done();
 }
 

@@ -6,7 +6,7 @@ const waiting = (kind: DocumentKind) => () => {
   const { id, state } = documents.find((one) => one.kind === kind && one.state === '10')!;
   return { VDOVID: id, VFINISHSTATE: state };
 };
-const [approver = '', { levels }] = Object.entries(approvers)[0]!;
+const [approver, { levels }] = Object.entries(approvers)[0]!;
 /** A claim that waits for this approver. */
 const decidable = (kind: Claim['kind']) => () => ({
   V_COMPANYID: '1',

@@ -4,7 +4,7 @@ import { ago, type Dealer, dayAgo, dealers, dice, happened, models, pick, type V
  * What the approvals service remembers: what dealers have asked for, how far it is, and who decided. Each screen's
  * answers are made from these records, so that a decision moves a document from one list, and badge, to the next.
  */
-interface Request {
+interface Requested {
   id: string;
   number: string;
   dealer: Dealer;
@@ -12,19 +12,20 @@ interface Request {
   asked: string;
   model: VehicleModel;
   vin: string;
+  /** "10": nobody has decided yet. The codes after it depend on what is asked for. */
   state: string;
   reason: string;
   /** Changes with every change of the record: the service refuses a decision that comes with an older stamp. */
   stamp: string;
 }
 export type DocumentKind = 'preOrder' | 'reduction' | 'monitored' | 'cash' | 'transfer';
-export interface Document extends Request {
+export interface Document extends Requested {
   kind: DocumentKind;
   quantity: number;
-  remark?: string;
+  /** The day that the approver has planned. */
   planned?: string;
 }
-export interface Claim extends Request {
+export interface Claim extends Requested {
   kind: 'major' | 'goodwill';
   type: string;
   fault: string;
@@ -34,25 +35,28 @@ export interface Claim extends Request {
   /** Who refused it or sent it back, and from which state. */
   closed?: { id: string; from: string };
 }
-export interface Application extends Request {
+export interface Application extends Requested {
   quantity: number;
+  /** By when the dealer needs the vehicles. */
   need: string;
+  /** Why it was sent back. */
   rejection: string;
 }
 
 let changes = 0;
 export const newStamp = () => `${new Date().toISOString().slice(0, 19)}.${String(++changes % 1000).padStart(3, '0')}`;
 
+/** Who asks, one for each dealer. */
 const applicants = ['王建国', '孙志强', '马永胜', '郑丽华', '冯文斌', '韩立民', '徐新宇'];
 const roll = dice(17);
 let last = 71000;
 /** A moment some days ago, as this service writes most of them. */
 export const momentAgo = (days: number) => ago(days).replace(' ', 'T');
-/** A moment in that day's working hours. */
-const momentOf = (days: number) =>
+/** A moment in the working hours of a day, so many days ago. */
+const workingMoment = (days: number) =>
   happened(days, 8 + Math.floor(roll() * 9), Math.floor(roll() * 60)).replace(' ', 'T');
 /** What somebody asked for so many days ago. */
-function request(days: number, state: string, reason: string): Request {
+function requested(days: number, state: string, reason: string): Requested {
   const dealer = pick(dealers, roll());
   const id = String(++last);
   return {
@@ -60,7 +64,7 @@ function request(days: number, state: string, reason: string): Request {
     number: `ZR${dayAgo(days).slice(2).replaceAll('-', '')}${id.slice(-3)}`,
     dealer,
     by: applicants[dealers.indexOf(dealer)]!,
-    asked: momentOf(days),
+    asked: workingMoment(days),
     model: pick(models, roll()),
     vin: `LZU${pick(['GJ', 'KC', 'DB'], roll())}4${String(Math.floor(roll() * 1e11)).padStart(11, '0')}`,
     state,
@@ -109,7 +113,7 @@ function quantityOf(kind: DocumentKind): number {
 export const documents: Document[] = (Object.keys(ages) as DocumentKind[]).flatMap((kind) =>
   ['10', approvedState(kind)].flatMap((state, at) =>
     ages[kind][at]!.map((days) => ({
-      ...request(days, state, pick(reasons[kind], roll())),
+      ...requested(days, state, pick(reasons[kind], roll())),
       kind,
       quantity: quantityOf(kind),
     })),
@@ -143,19 +147,22 @@ const claimsOf: Record<Claim['kind'], [days: number, state: string][]> = {
     [12, '15'],
   ],
 };
+/** Who decides on claims, and at which levels, by the users' ids. */
 export const approvers: Record<string, { name: string; levels: number[] }> = {
   601: { name: '陈立', levels: [1, 2] },
   603: { name: '周敏', levels: [3, 4, 5] },
 };
+/** The level that has to decide a claim in this state; 0 when none has to. */
 export const levelOf = (state: string) => (state.endsWith('0') && state <= '50' ? Number(state) / 10 : 0);
 export const claims: Claim[] = (['major', 'goodwill'] as const).flatMap((kind) =>
   claimsOf[kind].map(([days, state]) => {
+    // The levels below the claim's own have decided, up to two of them a day.
     const passed = Array.from({ length: Number(state.charAt(0)) - 1 }, (_, at) => [
       at + 1,
       { id: at < 2 ? '601' : '603', day: momentAgo(days - at / 2) },
     ]);
     return {
-      ...request(days, state, '车辆在质保期内，正常保养，故障前无碰撞和超载记录，附检测报告。'),
+      ...requested(days, state, '车辆在质保期内，正常保养，故障前无碰撞和超载记录，附检测报告。'),
       kind,
       type: pick(['01', '02'], roll()),
       fault: pick(faults, roll()),
@@ -176,14 +183,14 @@ const applied: [days: number, state: string][] = [
   [6, '40'],
 ];
 export const applications: Application[] = applied.map(([days, state]) => ({
-  ...request(days, state, '客户定制配置，常规库存无匹配车型，申请单独排产。'),
+  ...requested(days, state, '客户定制配置，常规库存无匹配车型，申请单独排产。'),
   quantity: 1 + Math.floor(roll() * 12),
   need: momentAgo(-20 - Math.floor(roll() * 30)),
   rejection: state === '40' ? '同配置库存车可满足需求' : '',
 }));
 
 /** The fields that the service sends with every record, whatever is asked for. */
-export const told = ({ id, number, dealer, by, asked, model, vin, state, reason, stamp }: Request) => ({
+export const told = ({ id, number, dealer, by, asked, model, vin, state, reason, stamp }: Requested) => ({
   ID: id,
   DTSTAMP: stamp,
   VFINISHSTATE: state,
@@ -197,4 +204,4 @@ export const told = ({ id, number, dealer, by, asked, model, vin, state, reason,
 });
 export const stale = '单据已被修改，请刷新后再处理';
 /** Whether a decision is about an outdated record. Its stamp may come back with a blank instead of the T. */
-export const isStale = ({ stamp }: Request, sent: string) => String(sent).replace(' ', 'T') !== stamp;
+export const isStale = ({ stamp }: Requested, sent: string) => String(sent).replace(' ', 'T') !== stamp;

@@ -1,17 +1,22 @@
 import { keepPicture } from '../pictures';
 import { type Answers, done, refused } from '../server';
-import { seconds, voice } from '../voice';
+import { voice, seconds as voiceSeconds } from '../voice';
 import { moment } from '../world';
 import { addPicture } from './certificates';
 import { daysFrom, newId, newStamp, opportunities, opportunityOf, orders, type Photo, type VoiceNote } from './story';
 
 const clock = (seconds: number) => new Date(seconds * 1000).toISOString().slice(11, 19);
-const orderOf = (id: string) => orders().find((order) => order.id === String(id));
+const orderOf = (id: string | number) => orders().find((order) => order.id === String(id));
 
-/** What the sellers have photographed and recorded before. */
+/** Earlier voice notes, and photos of a special vehicle, an identity card and an unreadable certificate. */
 for (const [at, { photos, notes }] of opportunities.entries())
   if (at % 3 === 0) {
-    notes.push({ id: keepPicture(voice, 'audio/amr'), name: '首次到店沟通.amr', seconds, created: daysFrom(-3) });
+    notes.push({
+      id: keepPicture(voice, 'audio/amr'),
+      name: '首次到店沟通.amr',
+      seconds: voiceSeconds,
+      created: daysFrom(-3),
+    });
     for (const [kind, remark] of [
       ['tsc', '加长货厢，需单独报价'],
       ['ocrIdCard', ''],
@@ -29,6 +34,7 @@ const photoList = (owner?: { id: string; photos: Photo[] }) =>
           NMAINID: owner.id,
           VCLASS: kind,
           VDESC: remark,
+          // The service tells milliseconds too; any will do.
           dCreate: `${moment(created)}.${id.slice(-3)}`,
         })),
       )
@@ -39,7 +45,7 @@ const keepPhoto = (photos: Photo[] | undefined, { vFileData, vClass, vDesc }: Re
   photos.push({ id, kind: vClass!, remark: vDesc ?? '', created: new Date(), stamp: newStamp() });
   return done({ id });
 };
-const remark = (photos: Photo[], { id, VDESC }: Record<string, string>) => {
+const saveRemark = (photos: Photo[], { id, VDESC }: Record<string, string>) => {
   const photo = photos.find((one) => one.id === String(id));
   if (photo) photo.remark = VDESC!;
   return photo ? done() : refused('照片不存在！');
@@ -65,7 +71,7 @@ export default {
         nId,
       ),
     '/Tracking/UpdatePhotoRemark': (data) =>
-      remark(
+      saveRemark(
         opportunities.flatMap(({ photos }) => photos),
         data,
       ),
@@ -73,7 +79,7 @@ export default {
     '/Order/UploadOrderContractFile': (data) => keepPhoto(orderOf(data.nMainId)?.photos, data),
     '/Order/DeleteOrderContractFile': ({ nMainId, nId }) => remove([orderOf(nMainId)?.photos ?? []], nId),
     '/Order/UpdatePhotoRemarkForOrder': (data) =>
-      remark(
+      saveRemark(
         orders().flatMap(({ photos }) => photos),
         data,
       ),

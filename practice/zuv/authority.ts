@@ -11,6 +11,7 @@ interface Application {
   vTel: string;
   VAppRole: string;
   VBillType: string;
+  /** "01" waits, "02" is granted, "03" refused. */
   VStatus: string;
 }
 const roles: Record<string, string> = { FWGW: '服务顾问', XLG: '维修技师' };
@@ -66,8 +67,7 @@ export default {
     '/CRMRepair/SaveAuthorityList': ({ NPersonID, VBillType }) => {
       const latest = applications.find((one) => one.NPersonID === NPersonID);
       if (!latest) return refused('员工不存在！');
-      if (waiting().some((one) => one.NPersonID === latest.NPersonID))
-        return refused('该员工有申请正在审核，请稍后再试！');
+      if (waiting().some((one) => one.NPersonID === NPersonID)) return refused('该员工有申请正在审核，请稍后再试！');
       applications.unshift({ ...latest, id: newId(), at: ago(0), VBillType, VStatus: '01' });
       return done();
     },
@@ -76,10 +76,11 @@ export default {
         null,
         employees.filter((one) => Object.values(one).some((text) => text.includes(vSearchText))),
       ),
+    // Its name says "get", but it hands in an application.
     '/CRMRepair/GetAuthorityForm': ({ VAppRole, NPersonID, VTelAppIMEI }) => {
       const person = employees.find((one) => one.NPersonID === NPersonID);
       if (!person || !VTelAppIMEI) return refused('员工或手机信息不完整！');
-      if (waiting().some((one) => one.NPersonID === person.NPersonID)) return refused('该员工已有待审核的申请！');
+      if (waiting().some((one) => one.NPersonID === NPersonID)) return refused('该员工已有待审核的申请！');
       applications.unshift(apply(person, { VAppRole }));
       return done();
     },
@@ -103,7 +104,7 @@ export default {
       const one = waiting().find(({ id }) => id === NAppID);
       if (!one) return { ...refused('该申请已处理，请刷新！'), vStatus: '0' };
       one.VStatus = vDealFlag === '1' ? '02' : '03';
-      // Who loses his phone or his right has no grant any more.
+      // Whoever has his phone unbound or his right cancelled loses the grant that he had.
       if (one.VBillType !== '01' && vDealFlag === '1')
         for (const old of applications.filter((other) => other.VBillType === '01' && other.NPersonID === one.NPersonID))
           applications.splice(applications.indexOf(old), 1);

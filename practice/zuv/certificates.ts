@@ -3,7 +3,11 @@ import { type Answers, done, pageOf, refused } from '../server';
 import { customers, moment } from '../world';
 import { newId } from './story';
 
-/** What the columns hold depends on the certificate's kind, "vCol01"; "vCol06" is always its number. */
+/**
+ * "vCol01" is the certificate's kind: "01" identity card, "06" business licence, "07" driving licence, "08" vehicle
+ * licence. What the other columns hold depends on it; "vCol06" is always the certificate's number. "ID" is the picture's
+ * id, "IDBk" that of an identity card's back.
+ */
 type Certificate = Record<`vCol${string}`, string> &
   Record<'pkey' | 'vNumber' | 'ID' | 'IDBk' | 'NMAINID' | 'NMAINIDBk' | 'dCreate' | 'dCreateBk', string>;
 const filed = (pkey: string, dCreate: string) => ({
@@ -97,6 +101,7 @@ export default {
       // Here, "ID" is the certificate's own, elsewhere its picture's.
       return done(found ? { ...found, ID: found.pkey } : { ID: '' });
     },
+    // The phone sends the searched text in capitals.
     '/OCR/GetCertList': ({ vSelect, OpenType, page, rows }) => {
       const found = certificates.filter(
         ({ vCol01, vCol02, vCol05, vCol06 }) =>
@@ -105,14 +110,15 @@ export default {
       return done(null, pageOf(found, page, rows));
     },
     '/OCR/SaveCertInfo': ({ vFileData = [], vClass = [], ...record }) => {
+      // A side of an identity card that was not photographed is left out, so its class says which one has come.
       const [front, back] = ['ocrIdCard', 'ocrIdCard2'].map((kind) => vFileData[vClass.indexOf(kind)]);
-      const first = record.vCol01 === '01' ? front : vFileData[0];
+      const picture = record.vCol01 === '01' ? front : vFileData[0];
       const [pkey, vNumber] = [newId(), `ZJ${newId()}`];
       certificates.unshift({
         ...record,
         ...filed(pkey, `${moment(new Date())}.000`),
         vNumber,
-        ...(first && { ID: keepPicture(first) }),
+        ...(picture && { ID: keepPicture(picture) }),
         ...(back && { IDBk: keepPicture(back) }),
       });
       return done({ PKEY: pkey, vNumber });

@@ -4,19 +4,21 @@ import { cabTypes, driveModes, productSeries, profileOf } from './vehicles';
 
 const items = (names: string[]) => names.map((name, at) => ({ code: String(at + 1).padStart(2, '0'), name }));
 const emissions = ['国五', '国六'];
-const namesOf = (profiles: { vProfileName: string }[]) => items(profiles.map(({ vProfileName }) => vProfileName));
+const namesOf = (profiles: { vProfileName: string }[]) => profiles.map(({ vProfileName }) => vProfileName);
 
 /** Customers' trucks that report from the road. */
 const roll = dice(61);
 const vehicles = customers.map((customer, at) => {
   const model = pick(models, roll());
   const km = Math.round(20000 + roll() * 260000);
-  const use = 0.24 + Number(model.power) / 4000 + roll() * 0.06;
+  const litresPerKm = 0.24 + Number(model.power) / 4000 + roll() * 0.06;
   return {
     dealer: pick(dealers, roll() ** 3).code,
     series: model.series,
     cab: profileOf(model).nProfile1Name,
     drive: model.drive,
+    // Above 1, `pick` begins again with the first entry. So the 0.2 makes neither standard more common: it only changes
+    // which trucks have it.
     emission: pick(emissions, roll() + 0.2),
     row: {
       carModelValue: model.name,
@@ -24,8 +26,9 @@ const vehicles = customers.map((customer, at) => {
       ownerName: at % 9 ? customer.name : '',
       ownerPhone: at % 9 ? customer.phone : '',
       tripMileage: String(km),
-      tripFuel: (km * use).toFixed(1),
-      tripFuel100km: use.toFixed(2),
+      tripFuel: (km * litresPerKm).toFixed(1),
+      // The phone shows this as litres per kilometre, whatever the name says.
+      tripFuel100km: litresPerKm.toFixed(2),
       engineTypeValue: '恒川动力',
       engineModelValue: `HC13.${model.power}-60`,
       horsePowerValue: model.power,
@@ -54,9 +57,9 @@ export default {
   zuv: {
     '/BusinessOpport/GetDictForChooseCar': () =>
       done({
-        seriesList: namesOf(productSeries),
-        cabList: namesOf(cabTypes),
-        driveTypeList: namesOf(driveModes),
+        seriesList: items(namesOf(productSeries)),
+        cabList: items(namesOf(cabTypes)),
+        driveTypeList: items(namesOf(driveModes)),
         emissionList: items(emissions),
       }),
     '/BusinessOpport/GetChooseCarDetailList': list,

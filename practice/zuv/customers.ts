@@ -5,7 +5,7 @@ import { leads, opportunities, sexOf } from './story';
 const businessOf = (phone: string) => opportunities.filter(({ record }) => record.vMobile === phone);
 
 const roll = dice(34);
-/** Who has bought before, and what was done for him since. */
+/** Who has bought before, by phone number, and what was done for him since. The first thirty customers haven't. */
 const formal = new Map(
   customers.slice(30).flatMap(({ id, phone }) => {
     const months = Math.floor(roll() * 30) + 1;
@@ -22,7 +22,7 @@ const dealingsOf = (phone: string) => [
   ...(formal.get(phone)?.services ?? []).map((title) => ({ title, needDate: moment(formal.get(phone)!.at) })),
 ];
 
-/** Everybody whom the dealer knows by his number; the newest business comes first. */
+/** Who has bought or may buy, each phone number once; the newest business comes first. */
 function known() {
   const bought = customers
     .filter(({ phone }) => formal.has(phone) && !businessOf(phone).length)
@@ -34,8 +34,8 @@ function known() {
     sex: record.vSex,
     updated,
   }));
-  const each = new Map([...bought, ...asking].map((one) => [one.phone, one]));
-  return [...each.values()].sort((one, other) => +other.updated - +one.updated);
+  const byPhone = new Map([...bought, ...asking].map((one) => [one.phone, one]));
+  return [...byPhone.values()].sort((one, other) => +other.updated - +one.updated);
 }
 
 export default {

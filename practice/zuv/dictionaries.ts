@@ -37,7 +37,7 @@ const lostReasons = numbered('竞品战败', '价格原因', '资金不足', '�
 
 /** The lists of choices of dealer sales, by their codes; a blank at the end of a code belongs to it. */
 export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
-  Object.entries({
+  Object.entries<Given[]>({
     VFromCode1: [
       ['OFF', '线下'],
       ['ON', '线上'],
@@ -152,13 +152,19 @@ export const dictionaries: Record<string, Entry[]> = Object.fromEntries(
       ['102', '公众号活动'],
       ['103', '巡展'],
     ],
-  } satisfies Record<string, Given[]>).map(([code, given]) => [code, entries(given as Given[])]),
+  }).map(([code, given]) => [code, entries(given)]),
 );
 export const nameOf = (code: string, child: string | undefined) =>
   dictionaries[code]?.find(({ vDictChild }) => vDictChild === child)?.vDictChildName ?? '';
+/** The names of several codes in one text, with commas between them. */
+export const namesOf = (code: string, children: string) =>
+  children
+    .split(',')
+    .map((child) => nameOf(code, child))
+    .join(',');
 
 export default {
   zuv: {
-    '/SysCommon/GetDictionaryByCode': ({ vDict }: { vDict: string }) => done(null, dictionaries[vDict] ?? []),
+    '/SysCommon/GetDictionaryByCode': ({ vDict }) => done(null, dictionaries[vDict] ?? []),
   },
 } satisfies Answers;

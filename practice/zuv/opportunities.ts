@@ -33,6 +33,7 @@ const rowOf = ({ id, record, model, seller, tracks, visits, updated }: Opportuni
   vPersonName: seller.name,
 });
 
+/** Who asks. Reminders are for a user without a session: only his id is known. */
 type Asking = Pick<Session, 'userid'>;
 const isManager = ({ userid }: Asking) => staff.find(({ id }) => id === userid)?.post === '01';
 /** Managers see everybody's opportunities, salesmen their own. */
@@ -46,11 +47,11 @@ function list({ IndexCusID, SelectValue = '', Page, Size, DataType = '' }: Recor
   const found = opportunities
     .filter((one) => isVisible(one, session))
     .filter(({ record: { vCusName, vMobile, vWorkCompany }, seller }) =>
-      [vCusName, vMobile, vWorkCompany, isManager(session) && seller.name].some((text) =>
+      [vCusName, vMobile, vWorkCompany, isManager(session) ? seller.name : ''].some((text) =>
         `${text || ''}`.includes(SelectValue),
       ),
     )
-    .sort((one, other) => other.updated.getTime() - one.updated.getTime());
+    .sort((one, other) => +other.updated - +one.updated);
   const ratedAt = (code: string) => found.filter(({ record }) => (record.vBusinessDealRate ?? '') === code);
   const counts = Object.fromEntries(rates.map(({ code, percent }) => [`dataNum${percent}`, ratedAt(code).length]));
   return done({ isManager: isManager(session), ...counts }, pageOf(ratedAt(DataType), Page, Size).map(rowOf));

@@ -1,7 +1,7 @@
 import { dayText } from '../../src/common/dates';
 import { type Answers, done, refused, type Session } from '../server';
 import { type Customer, customers, isoDay, models, type Person, people, pick } from '../world';
-import { nameOf } from './dictionaries';
+import { nameOf, namesOf } from './dictionaries';
 import { productOf, rateName } from './opportunities';
 import { placeOf, provinces } from './regions';
 import {
@@ -75,15 +75,10 @@ const lists = {
   vRoadbedStaList: 'VRoadbedSta',
   vCommTerrainList: 'VCommTerrain',
 };
+/** What the record's codes mean, each in a field of its own. */
 const names = (codes: Record<string, any>) =>
   Object.fromEntries(
-    Object.entries(dictionaryOf).map(([field, code]) => [
-      `${field}Name`,
-      String(codes[field] ?? '')
-        .split(',')
-        .map((child) => nameOf(code, child))
-        .join(','),
-    ]),
+    Object.entries(dictionaryOf).map(([field, code]) => [`${field}Name`, namesOf(code, String(codes[field] ?? ''))]),
   );
 
 const places = (province: string, city: string, county: string) => {
@@ -130,7 +125,7 @@ const daysToBuy = { H: 5, A: 20, B: 60, C: 120 };
 
 /**
  * An opportunity that was never saved in the form has few fields. The others are filled here as a salesman would have
- * done.
+ * done: the likelier the deal, the more of them.
  */
 function recordOf({ record, model, customer, created }: Opportunity): Record<string, any> {
   const date = isoDay(created);
@@ -235,7 +230,7 @@ const leadInfo = ({ number, customer, source, returning }: Lead) => ({
 const inPhoneBook = ['13953100042', '15169007788'];
 const isOf = (phone: string) => (lead: Lead) =>
   lead.customer.phone === phone || leads.filter(({ returning }) => returning)[inPhoneBook.indexOf(phone)] === lead;
-/** A customer who has asked before has a lead of then, too. */
+/** A returning customer has a second lead, from the time when he asked before. */
 const leadsOf = (phone: string) =>
   leads
     .filter(isOf(phone))
@@ -285,32 +280,29 @@ function save(record: Record<string, any>, session: Session) {
     firm: record.vWorkCompany,
     level: record.vHopeDegree,
   };
-  const one: Opportunity = stored ?? {
+  const one = stored ?? {
     id: newId(),
+    record,
+    seller: personOf(session),
     created: new Date(),
     visits: 0,
     tracks: [],
     photos: [],
     notes: [],
-    customer,
-    record,
-    seller: personOf(session),
-    updated: new Date(),
-    stamp: '',
   };
   const vClewNO = record.selectClew || leadsOf(record.vMobile)[0]?.VClew || `XS${newId()}`;
-  Object.assign(one, {
+  const saved: Opportunity = Object.assign(one, {
     customer,
     record: { ...record, vCusID: one.id, vCus: one.record.vCus || `KH${one.id}`, selectClew: vClewNO },
-    model: models.find(({ id }) => id === record.nSaleTypeID) ?? one.model,
+    model: models.find(({ id }) => id === record.nSaleTypeID) ?? stored?.model,
     seller: people.find(({ id }) => id === record.nSalorID) ?? one.seller,
     updated: new Date(),
     stamp: newStamp(),
   });
-  if (!stored) opportunities.unshift(one);
+  if (!stored) opportunities.unshift(saved);
   // A customer who has an opportunity needs no more calls about his lead, so the lead is closed.
   for (const lead of leads) if (lead.number === vClewNO) lead.state = 'won';
-  return done({ cusID: one.id, updateOn: one.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
+  return done({ cusID: saved.id, updateOn: saved.stamp, vClewNO, cusSexName: nameOf('vSex', record.vSex) });
 }
 
 export default {
@@ -357,6 +349,7 @@ export default {
       });
     },
     '/BusinessOpport/GetFormalInfoByID': ({ FormalID }) => {
+      // For an unknown id, any customer will do.
       const customer = customers.find(({ id }) => id === FormalID) ?? pick(customers, 0.4);
       return done({
         vCusName: customer.name,

@@ -92,9 +92,9 @@ const told = ({ order, record }: Opportunity & { order: Order }) => {
     DTstamp: order.stamp,
   };
 };
-const ordered = () => opportunities.filter((one): one is Opportunity & { order: Order } => !!one.order);
-const orderOf = (id: string) => {
-  const one = ordered().find(({ order }) => order.id === String(id));
+const withOrder = () => opportunities.filter((one): one is Opportunity & { order: Order } => !!one.order);
+const detail = (id: string | number) => {
+  const one = withOrder().find(({ order }) => order.id === String(id));
   return one ? done(told(one)) : refused('订单不存在！');
 };
 
@@ -135,13 +135,13 @@ export default {
         clewRemarks: '',
       });
     },
-    '/Order/GetOrderInfo': ({ OrderID }) => orderOf(OrderID),
-    '/Order/GetOrderDetail': ({ vOrderID }) => orderOf(vOrderID),
+    '/Order/GetOrderInfo': ({ OrderID }) => detail(OrderID),
+    '/Order/GetOrderDetail': ({ vOrderID }) => detail(vOrderID),
     '/Order/SaveOrder': save,
     '/Order/GetOrderList': ({ vKey, vBeginDate, vEndDate }, session) =>
       done(
         null,
-        ordered()
+        withOrder()
           .filter((one) => isVisible(one, session) && one.order.number.includes(vKey))
           .filter(({ order }) => {
             const day = isoDay(order.ordered);

@@ -3,6 +3,7 @@ import { ago, customers, dice, pick } from '../world';
 
 /** What members of the club exchange for their points, and the outlets hand out. */
 const goods = [
+  // Number and name, then the price: so many points and so many yuan.
   ['9101', '柴油机油 4L', 1200, 168],
   ['9102', '空气滤芯', 800, 96],
   ['9103', '驾驶室坐垫套装（四季通用，含腰靠与头枕）', 2600, 0],
@@ -14,6 +15,7 @@ const roll = dice(51);
 export const orders = Array.from({ length: 64 }, (_, at) => {
   const [goods_id, goods_name, point, amount] = pick(goods, roll());
   const buyer = pick(customers, roll());
+  // More orders wait than one page shows.
   const order_state = at < 23 ? '20' : pick(['30', '40', '50'], roll());
   const day = Math.floor(at / 3) + 1;
   return {
@@ -23,16 +25,19 @@ export const orders = Array.from({ length: 64 }, (_, at) => {
     goods_name,
     goods_num: 1 + (at % 2),
     order_state,
+    // 1: paid in points, 2: in cash, 3: in both.
     order_pay_type: point && amount ? 3 : point ? 1 : 2,
     order_point: point,
     order_amount: amount.toFixed(2),
     buyer_name: buyer.name,
     buyer_phone: buyer.phone,
-    outbound_time: Number(order_state) > 30 ? ago(Math.max(day - 1, 0), 15, 20) : '',
+    // From "40" on the goods have left the stock.
+    outbound_time: Number(order_state) >= 40 ? ago(day - 1, 15, 20) : '',
   };
 });
 type Order = (typeof orders)[number];
 
+/** Orders on a page: a request only names the page. */
 const size = 20;
 const within = (value: number | string, from?: string, to?: string) =>
   (!from || Number(value) >= Number(from)) && (!to || Number(value) <= Number(to));
@@ -56,11 +61,11 @@ const list = ({ page, ...asked }: { page: number; [field: string]: any }) =>
 
 /** Coupons that have been taken in. */
 const redeemed = new Set<string>();
-function redeem(code: string, from: string) {
+function redeem(code: string, where: string) {
   if (!/^YHQ\d{10}$/.test(code)) return refused('未找到该优惠券，请核对券码！');
   if (redeemed.has(code)) return refused('该优惠券已核销，不能重复使用！');
   redeemed.add(code);
-  return done({ msgTitle: '核销成功', msgDetail: `${from}\n券码：${code}\n保养代金券 200 元` });
+  return done({ msgTitle: '核销成功', msgDetail: `${where}\n券码：${code}\n保养代金券 200 元` });
 }
 
 export default {

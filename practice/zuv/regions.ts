@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { type Answers, done } from '../server';
 
 interface Region {
+  /** Six digits: two for the province, two for the city, two for the county. */
   value: string;
   text: string;
   children: Region[];
@@ -26,7 +27,7 @@ for (const line of readFileSync('practice/places.txt', 'utf8').trimEnd().split('
   province.children.push(region(code, name, children));
 }
 
-/** A city by its names: province, city and, to stand for all, its first county. */
+/** The province and the city with these names, and the city's first county, which stands for all of them. */
 export function placeOf({ province, city }: { province: string; city: string }) {
   const one = provinces.find(({ text }) => text === province);
   const two = one?.children.find(({ text }) => text === city);

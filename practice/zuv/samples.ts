@@ -2,14 +2,14 @@ import { firstFilter } from '../../src/zuv/clue/filter';
 import { blank, resultsOf } from '../../src/zuv/individual_combat/consumer_loan';
 import type { Samples } from '../samples';
 import { models } from '../world';
-import { type Lead, leads, opportunities, orders } from './story';
+import { type Lead, leads, opportunities, orders, staff } from './story';
 import { profileOf } from './vehicles';
 
-const leadIn = (...states: Lead['state'][]) => leads.find(({ state }) => states.includes(state))!;
+const leadIn = (wanted: Lead['state']) => leads.find(({ state }) => state === wanted)!;
 const leadParams = ({ id, stamp }: Lead) => ({ vclueId: id, updDTstamp: stamp, filterD: firstFilter([]) });
 /** An opportunity that has follow-ups, photos and voice notes. */
 const opportunity = () => opportunities.find(({ tracks, notes }) => tracks.length > 1 && notes.length)!;
-const customer = () => {
+const customerParams = () => {
   const { id, record } = opportunity();
   return { cusID: id, cusName: record.vCusName, cusMobile: record.vMobile };
 };
@@ -26,7 +26,8 @@ const loan = {
   insurance: '12000',
   loanDate: '2027-01-01',
 };
-const attributes = { carProdSeries: '', carDriveType: '', carCabType: '', carEnginePower: '' };
+/** No attribute of a vehicle is chosen, so the list shows all. */
+const noAttributes = { carProdSeries: '', carDriveType: '', carCabType: '', carEnginePower: '' };
 
 export const samples: Samples = {
   dealer: {
@@ -36,7 +37,7 @@ export const samples: Samples = {
     'zuv/views/order/add_order': () => ({ cusID: ordered().id, orderID: ordered().order!.id, orderState: '00' }),
 
     'zuv/views/business_opportunity/business_opportunity_list': () => ({}),
-    'zuv/views/business_opportunity/business_opportunity_main': () => ({ ...customer(), singleYN: 1 }),
+    'zuv/views/business_opportunity/business_opportunity_main': () => ({ ...customerParams(), singleYN: 1 }),
     'zuv/views/business_opportunity/add_business_opportunity': () => ({ cusID: opportunity().id, singleYN: 1 }),
     'zuv/views/business_opportunity/tracking_list': () => ({ cusID: opportunity().id }),
     'zuv/views/business_opportunity/add_tracking': () => {
@@ -44,9 +45,9 @@ export const samples: Samples = {
       return { cusID: one.id, pk: one.tracks[0]!.id, flag: '1' };
     },
     'zuv/views/business_opportunity/collect_photo': () => ({ cusID: opportunity().id, hopeDegree: 'A' }),
-    'zuv/views/business_opportunity/record_sound': () => ({ ...customer(), vClass: 'record' }),
-    'zuv/views/business_opportunity/cartype_list': () => attributes,
-    'zuv/views/business_opportunity/product_list': () => attributes,
+    'zuv/views/business_opportunity/record_sound': () => ({ ...customerParams(), vClass: 'record' }),
+    'zuv/views/business_opportunity/cartype_list': () => noAttributes,
+    'zuv/views/business_opportunity/product_list': () => noAttributes,
     'zuv/views/business_opportunity/enginepower_list': () => ({}),
     'zuv/views/business_opportunity/phone_book': () => ({}),
     'zuv/views/business_opportunity/map_show': () => ({
@@ -96,7 +97,7 @@ export const samples: Samples = {
     'zuv/views/clue/audit_list_fail': () => ({}),
     'zuv/views/clue/audit_list_invalid': () => ({}),
     'zuv/views/clue/set_up_list': () => ({}),
-    'zuv/views/clue/set_up_view': () => ({ pk: '501', personName: '李晓明', openFlag: '1' }),
+    'zuv/views/clue/set_up_view': () => ({ pk: staff[0]!.id, personName: staff[0]!.name, openFlag: '1' }),
 
     'zuv/views/individual_combat/business_management': () => ({}),
     'zuv/views/individual_combat/combat_loan_calculator': () => ({}),

@@ -64,7 +64,9 @@ export interface Track {
   aim: string;
   followed?: Date;
   remark: string;
+  /** "02": after this follow-up the next one has to be planned. */
   kind: string;
+  /** The number of the market activity that it belongs to, if any. */
   planNumber: string;
   stamp: string;
 }
@@ -101,6 +103,7 @@ export const newStamp = () => `${new Date().toISOString().slice(0, 19).replace('
 export const daysFrom = (days: number, hour = 9) => {
   const at = new Date();
   at.setDate(at.getDate() + days);
+  // More than eight days ago the minute can be negative: then it counts back from the hour.
   at.setHours(hour, (days * 7 + 60) % 60, 0, 0);
   return at;
 };
@@ -128,7 +131,7 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
   const state = pick(states, roll());
   const day = -Math.floor(roll() * 25) - 1;
   const model = pick(models, roll());
-  const lost = state === 'invalid' || state === 'failed' || state === 'turnedOut';
+  const isDecided = state === 'invalid' || state === 'failed' || state === 'turnedOut';
   return {
     id: newId(),
     number: `XS${202600000 + at}`,
@@ -143,7 +146,7 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
     received: daysFrom(day),
     assigned: state === 'new' ? undefined : daysFrom(day, 11),
     confirmed: state === 'new' || state === 'assigned' ? undefined : daysFrom(day + 1),
-    decision: lost
+    decision: isDecided
       ? {
           reason: '01',
           note: '客户明确表示暂不考虑',
@@ -161,12 +164,14 @@ export const leads: Lead[] = customers.slice(0, 60).map((customer, at) => {
 export const sexOf = ({ name }: Customer) => (/丽华|玉兰|秀英/.test(name) ? '0' : '1');
 /** The lead sources of a customer who came from an activity of the official account. */
 const fromActivity = { vFromOne: 'OFF', vFromTwo: 'F4', vFromThree: 'F41', vFromFour: 'F4101' };
-/** The number of that activity. */
+/** The number of the activity that the customer came from, if any. */
 export const activityOf = ({ record }: Opportunity) => (record.vFromFour === fromActivity.vFromFour ? 'GZH202603' : '');
 
+/** How likely a deal is, as a code: "01" stands for 25 %, "04" for 100 %. */
 const rates = ['', '01', '02', '02', '03', '04'];
 export const opportunities: Opportunity[] = customers.slice(40, 96).map((customer, at) => {
   const model = pick(models, roll());
+  // Squared, so that the first of the staff has the most: roads and tools sign in as him.
   const seller = pick(staff, roll() ** 2);
   const rate = pick(rates, roll());
   const id = newId();
@@ -206,7 +211,6 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
       aim: pick(['确认购车时间', '邀约到店看车', '介绍金融方案', '了解竞品报价'], roll()),
       followed: turn === 0 ? undefined : daysFrom(Math.min(day + turn * 3, -1), 16),
       remark: turn === 0 ? '' : pick(['客户较满意，约下周到店', '需与家人商量', '价格还要再谈', '已发配置单'], roll()),
-      // "02": after this follow-up the next one has to be planned.
       kind: turn === 0 && at % 4 === 0 ? '02' : '01',
       planNumber: '',
       stamp: newStamp(),
@@ -216,17 +220,17 @@ export const opportunities: Opportunity[] = customers.slice(40, 96).map((custome
     stamp: newStamp(),
   };
 });
-// A customer who came from an activity has had a follow-up for it, with the activity's number.
+// A customer who came from an activity has had a follow-up for it (way "102"), with the activity's number.
 for (const one of opportunities)
   if (activityOf(one) && one.tracks[1]) Object.assign(one.tracks[1], { way: '102', planNumber: activityOf(one) });
 // One customer wants a second truck, of another kind.
-const again = opportunities.find(({ record }) => record.vBusinessDealRate === '02')!;
-const second = { ...again, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };
-second.record = { ...again.record, vCusID: second.id, nSaleTypeID: models[7]!.id, nProdid: '', vBusinessDealRate: '' };
+const first = opportunities.find(({ record }) => record.vBusinessDealRate === '02')!;
+const second = { ...first, id: newId(), model: models[7], tracks: [], photos: [], notes: [], stamp: newStamp() };
+second.record = { ...first.record, vCusID: second.id, nSaleTypeID: models[7]!.id, nProdid: '', vBusinessDealRate: '' };
 opportunities.push(second);
-// He has been called every fortnight for a year.
+// He has been called about the first truck every fortnight for a year.
 for (let days = -14; days > -365; days -= 14)
-  again.tracks.push({
+  first.tracks.push({
     id: newId(),
     planned: daysFrom(days),
     way: '01',
@@ -239,5 +243,5 @@ for (let days = -14; days > -365; days -= 14)
   });
 
 export const orders = () => opportunities.flatMap(({ order }) => order ?? []);
-export const opportunityOf = (id: string) => opportunities.find((one) => one.id === String(id));
-export const leadOf = (id: string) => leads.find((one) => one.id === String(id));
+export const opportunityOf = (id: string | number) => opportunities.find((one) => one.id === String(id));
+export const leadOf = (id: string | number) => leads.find((one) => one.id === String(id));

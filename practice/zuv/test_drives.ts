@@ -13,6 +13,7 @@ interface Appointment {
   customer: Customer;
   day: string;
   source: string;
+  /** "00": waits for the salesman; "10": confirmed; "20": refused, for a reason and with another day advised. */
   state: '00' | '10' | '20';
   reason: string;
   advised: string;
@@ -21,6 +22,7 @@ interface Appointment {
 interface Drive {
   id: string;
   number: string;
+  /** "10": applied for; "20": driven; "30": rated. */
   status: '10' | '20' | '30';
   day: string;
   /** The form's record as it was last saved. */
@@ -78,7 +80,7 @@ export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
   const car = pick(cars, roll());
   const begin = 12000 + Math.floor(roll() * 9000);
   const ended = status !== '10';
-  const photos = ended ? [1, 2, 3, 4].map((photo) => `${520000 + at * 4 + photo}`) : ['', '', '', ''];
+  const photoId = (number: number) => (ended ? `${520000 + at * 4 + number}` : '');
   return {
     id: newId(),
     number: `SJ${202600200 + at}`,
@@ -105,7 +107,10 @@ export const drives: Drive[] = customers.slice(46, 64).map((customer, at) => {
       VTestCity: homeCity!.value,
       nBookID: '',
       nBookNo: '',
-      ...Object.fromEntries(photos.map((id, photo) => [`imgID0${photo + 1}`, id])),
+      imgID01: photoId(1),
+      imgID02: photoId(2),
+      imgID03: photoId(3),
+      imgID04: photoId(4),
     },
     ratings: {},
     signature: '',
@@ -120,7 +125,7 @@ for (const drive of drives.filter(({ status }) => status === '30')) {
     for (const { NQusID } of children) drive.ratings[NQusID] = pick(['03', '04', '04'], roll());
 }
 
-const driveOf = (id: string) => drives.find((drive) => drive.id === String(id));
+const driveOf = (id: string | number) => drives.find((drive) => drive.id === String(id));
 const personName = (id: string) => people.find((one) => one.id === id)?.name ?? '';
 const rowOf = ({ id, status, day, record }: Drive) => ({
   ID: id,
@@ -135,6 +140,7 @@ const rowOf = ({ id, status, day, record }: Drive) => ({
   vDriver: record.vDriver,
 });
 function readOut(drive: Drive) {
+  // The reply has other names for these fields, and leaves out `vConfirmStatus`.
   const { vTestDriveID, dTstamp, vBid, vSalor, VTestProvince, VTestCity, vConfirmStatus, ...record } = drive.record;
   const province = provinces.find(({ value }) => value === VTestProvince);
   return {
@@ -155,6 +161,7 @@ function readOut(drive: Drive) {
 }
 const routeOf = ({ record }: Drive) => routes.find(({ vRoute }) => vRoute === record.VRoute);
 
+/** The fields in which the photos are sent, and those for the ids under which they are kept. */
 const photoFields = {
   vAttachmentOne: 'imgID01',
   vAttachmentSec: 'imgID02',
@@ -183,12 +190,13 @@ function save(sent: Record<string, any>) {
     signature: '',
     stamp: '',
   };
+  // `vConfirmStatus` is "10" when the drive is over.
   Object.assign(drive, { record, stamp: newStamp(), status: sent.vConfirmStatus === '10' ? '20' : drive.status });
   if (!stored) drives.unshift(drive);
   return done({ updateOn: drive.stamp, testDriveID: drive.id });
 }
 
-const appointmentOf = (one: Appointment) => ({
+const factsOf = (one: Appointment) => ({
   vApptId: one.id,
   vBILLNO: one.number,
   dLine: one.day,
@@ -202,7 +210,7 @@ const appointmentOf = (one: Appointment) => ({
   dAdvise: one.advised,
   vUpdateOn: one.stamp,
 });
-const isNamed = ({ customer }: Appointment, text: string) =>
+const matches = ({ customer }: Appointment, text: string) =>
   customer.name.includes(text) || customer.phone.includes(text);
 /** What the list's tabs show; "04" shows all. */
 const states: Record<string, string> = { '01': '00', '02': '10', '03': '20' };
@@ -277,8 +285,8 @@ export default {
     '/TestDrive/SaveDriveEvaluateInfo': ({ TestDriveID, dTstamp, EvaluateResult, UserSign }) => {
       const drive = driveOf(TestDriveID);
       if (drive?.stamp !== dTstamp) return refused(changed);
-      const ratings = Object.fromEntries(EvaluateResult.map((question: any) => [question.NQusID, question.VEvaluate]));
-      Object.assign(drive!, { ratings, signature: UserSign, status: '30', stamp: newStamp() });
+      const ratings = Object.fromEntries(EvaluateResult.map(({ NQusID, VEvaluate }) => [NQusID, VEvaluate]));
+      Object.assign(drive, { ratings, signature: UserSign, status: '30', stamp: newStamp() });
       return done();
     },
 
@@ -287,23 +295,23 @@ export default {
         null,
         appointments
           .filter(({ state }) => vDataType === '04' || state === states[vDataType])
-          .filter((one) => isNamed(one, vSelectValue))
-          .map(appointmentOf),
+          .filter((one) => matches(one, vSelectValue))
+          .map(factsOf),
       ),
     '/TestDrive/GetApptDriveListById': ({ vApptId }) => {
       const one = appointments.find(({ id }) => id === vApptId);
-      return one ? done(appointmentOf(one)) : refused('预约单不存在！');
+      return one ? done(factsOf(one)) : refused('预约单不存在！');
     },
     '/TestDrive/SaveApptDriveInfo': ({ vApptId, vExperience, vReasonDesc, vDadvise, vUpdateOn }) => {
       const one = appointments.find(({ id }) => id === vApptId);
       if (one?.stamp !== vUpdateOn) return refused('该预约单已被他人修改，请刷新后重试！');
-      Object.assign(one!, { state: vExperience, reason: vReasonDesc, advised: vDadvise, stamp: newStamp() });
+      Object.assign(one, { state: vExperience, reason: vReasonDesc, advised: vDadvise, stamp: newStamp() });
       return done();
     },
     '/TestDrive/GetApptDriveSelectList': ({ vSelectValue, nBookOldID }) => {
       const taken = new Set(drives.map(({ record }) => record.nBookID).filter((id) => id !== nBookOldID));
-      const free = appointments.filter((one) => one.state === '10' && !taken.has(one.id) && isNamed(one, vSelectValue));
-      return done(null, free.map(appointmentOf));
+      const free = appointments.filter((one) => one.state === '10' && !taken.has(one.id) && matches(one, vSelectValue));
+      return done(null, free.map(factsOf));
     },
   },
 } satisfies Answers;

@@ -6,11 +6,12 @@ import { appointments, drives } from './test_drives';
 
 /** "10" applied for, "20" driven, "30" rated. */
 function driveIn(state: string) {
-  const { id, status } = drives.find(({ status }) => status === state)!;
-  return { testDriveID: id, testDriveStatus: status };
+  const { id } = drives.find(({ status }) => status === state)!;
+  return { testDriveID: id, testDriveStatus: state };
 }
 const waiting = () => orders.find(({ order_state }) => order_state === '20')!;
 const sent = () => orders.find(({ outbound_time }) => outbound_time)!;
+/** An order as a screen has it: every figure is text. */
 const told = ({ goods_num, order_pay_type, order_point, ...order }: (typeof orders)[number]) => ({
   ...order,
   goods_num: String(goods_num),

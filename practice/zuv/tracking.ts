@@ -35,6 +35,7 @@ function save(data: Record<string, any>) {
     id: stored?.id ?? newId(),
     planned: dateOf(data.dPlan)!,
     way: data.vType,
+    // The form's `vAim` is the remark. In a reply it is the aim.
     aim: data.vPlanClass,
     followed: dateOf(data.dAct),
     remark: data.vAim,
@@ -61,6 +62,7 @@ function save(data: Record<string, any>) {
 /** The plan that is still open and comes first. */
 const nextPlan = ({ tracks }: Opportunity) =>
   tracks.filter(({ followed }) => !followed).sort((one, other) => +one.planned - +other.planned)[0];
+/** The list's tabs by their codes: the name of each one's count in the reply, and how far off its follow-ups are. */
 const periods: Record<string, { counter: string; holds: (days: number) => boolean }> = {
   1: { counter: 'today', holds: (days) => days === 0 },
   2: { counter: 'tomorrow', holds: (days) => days === 1 },
@@ -105,7 +107,7 @@ export default {
       if (!one) return refused('商机不存在！');
       const tracks = [...one.tracks].sort((one, other) => +other.planned - +one.planned);
       const actnumber = activityOf(one);
-      return done({ autoFlg: actnumber && '1', actnumber }, pageOf(tracks, page, rows).map(rowOf));
+      return done({ autoFlg: actnumber ? '1' : '', actnumber }, pageOf(tracks, page, rows).map(rowOf));
     },
     '/Tracking/GetTrackingMessage': ({ id }) => {
       const track = opportunities.flatMap(({ tracks }) => tracks).find((track) => track.id === String(id));

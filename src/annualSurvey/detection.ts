@@ -7,9 +7,10 @@ export interface DetectionInfo {
   vin?: string;
   vinChecked?: Flag;
   isOBDDiagnosticConnect?: Flag;
+  /** Whether the fault indicator passed its check. */
   isOBDDctLight?: Flag;
   /** 1: the indicator reports an alarm, -1: none. */
-  isOBDSystemDctLight?: number;
+  isOBDSystemDctLight?: number | string;
   isPassTestResult?: Flag;
   mileage?: string;
   userName?: string;
@@ -18,11 +19,11 @@ export interface DetectionInfo {
 export type Flag = boolean | number;
 export interface FaultCode {
   code: string;
-  content: string;
+  content?: string;
 }
 export interface Controller {
   /** Fault codes by their kind, a capital letter. */
-  dtcInfoMap?: Record<string, FaultCode[]>;
+  dtcInfoMap?: Record<string, FaultCode[] | null>;
   readyStateList?: ReadinessItem[];
   /** Calibration: its identification and its verification number. */
   ecu?: { ecuCallId?: string; ecuCVN?: string };
@@ -34,21 +35,23 @@ export interface ReadinessItem {
   /** What each value means. */
   content?: { value: string; content: string }[];
 }
+/** Whether it is supported, and whether it is ready, each by a number: 1 is no, 2 is yes, 0 is not said. */
 interface Monitor {
   code: string;
   name: string;
-  /** 1: no, 2: yes, 0: not said. */
   isSupport: number;
   isReady: number;
 }
-export interface CheckedController extends Omit<Controller, 'readyStateList'> {
+export interface CheckedController extends Pick<Controller, 'ecu'> {
   dtcInfoList: FaultCode[];
   foreverdtcList: FaultCode[];
   /** The monitors that the vehicle supports and has not completed. */
   readyStateList: Monitor[];
 }
 
-const permanent = ['J', 'O'];
+/** The kinds of fault codes that are permanent. */
+const permanentKinds = ['J', 'O'];
+/** What the items say about a monitor. An item with any other text is left out. */
 const states = new Map<string, Partial<Monitor>>([
   ['不支持', { isSupport: 1 }],
   ['支持', { isSupport: 2 }],
@@ -69,9 +72,9 @@ function unfinished(items: ReadinessItem[]): Monitor[] {
     else if (known.isSupport) known.isReady = isReady;
     else known.isSupport = isSupport;
   }
-  return [...monitors.values()]
-    .filter(({ isSupport, isReady }) => isSupport === 2 && isReady === 1)
-    .map((monitor) => ({ ...monitor, name: (monitor.name || monitor.code).replace('supported', '') }));
+  const open = [...monitors.values()].filter(({ isSupport, isReady }) => isSupport === 2 && isReady === 1);
+  // An item that tells about the support has the word "supported" in its name.
+  return open.map((monitor) => ({ ...monitor, name: (monitor.name || monitor.code).replace('supported', '') }));
 }
 
 /** Sorts what a control unit reported. */
@@ -80,8 +83,8 @@ export function InitLoadPreDetection({ dtcInfoMap, readyStateList, ...controller
     Object.entries(dtcInfoMap ?? {}).flatMap(([kind, list]) => (isWanted(kind) ? (list ?? []) : []));
   return {
     ...controller,
-    dtcInfoList: codes((kind) => !permanent.includes(kind)),
-    foreverdtcList: codes((kind) => permanent.includes(kind)),
+    dtcInfoList: codes((kind) => !permanentKinds.includes(kind)),
+    foreverdtcList: codes((kind) => permanentKinds.includes(kind)),
     readyStateList: unfinished(readyStateList ?? []),
   };
 }

@@ -8,13 +8,16 @@ import { getScreenshot } from './screenshot';
 
 declare global {
   interface Window {
-    /** The phone's native part. The error page goes back by its `onBackPressed`. */
+    /** The phone's native part. `onBackPressed` is for the error page, `hybrid/error/404/index.html`. */
     client?: { getDetectionData?(): string | DetectionInfo; onBackPressed?(): void };
+    /** The native part asks for the report's picture by this: a data URL, or an empty text before there is one. */
     getDetectionImgString?: () => string;
   }
 }
+/** Where the pictures of the result lie; the build fills it in. */
 declare const __INSPECTION_BADGES__: string;
 
+/** The page is measured in `rem`: 32px where it is 750px wide, and never more than twice that. */
 function setRem() {
   document.documentElement.style.fontSize = `${32 * Math.min(document.documentElement.clientWidth / 750, 2)}px`;
 }
@@ -35,7 +38,10 @@ function read(): DetectionInfo | undefined {
 let photoUrl = '';
 window.getDetectionImgString = () => photoUrl;
 
-/** Draws the report, and makes its picture once the badge has had time to come. */
+/**
+ * Draws the report, and makes its picture a second later.
+ * @outside The second. `getScreenshot` waits for the badge by itself.
+ */
 function show(info: DetectionInfo) {
   const report = drawReport(info, __INSPECTION_BADGES__);
   document.body.append(report);

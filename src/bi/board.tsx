@@ -6,11 +6,11 @@ import { type Figure, shown } from '../common/charts/numbers';
 import { ForMappedUser } from '../common/mapped_user';
 import { phone } from '../common/phone';
 import { Icon, Page, Segments, TitleChoice, type Tone } from '../common/ui/pieces';
-import { closeWindow, type WindowId } from '../common/windows';
+import { closeWindow } from '../common/windows';
 
 const host = 'bi/views/home';
 /** Back from a tab leaves the dashboards; a screen that was opened by itself just closes. */
-const leave = () => closeWindow(phone.windows.params.parent_id === host ? host : (phone.windows.id as WindowId));
+const leave = () => closeWindow(phone.windows.params.parent_id === host ? host : undefined);
 
 /** Something that the whole page is about: a month, a region, a product line. */
 export interface Choice {

@@ -40,7 +40,10 @@ export const MeasureTabs = ({ plan = 'pc', ...props }: MeasureTabsProps) => (
   />
 );
 
-/** For the head of a `Board`. The picker answers with `setAmountType`. */
+/**
+ * For the head of a `Board`. The picker answers with `setAmountType`.
+ * @outside The plans are offered as "group_area", the name of the list of areas.
+ */
 export const planChoice = (plan: Plan): Choice => ({
   name: '类型',
   value: plans[plan],

@@ -26,7 +26,10 @@ export function queryDay(month: string): string {
   const [year, number] = month.split('-').map(Number);
   return format(getDaysOfMonth(year!, number! - 1), 'yyyyMMdd');
 }
-/** The day of a month at which the product lines open: the same as today's, or the last of a shorter month. */
+/**
+ * The day up to which the page of the product lines counts when it opens in another month: the same day of that month
+ * as today's, or the last one of a shorter month.
+ */
 export function openingDay(month: string): string {
   const last = queryDay(month);
   return earlier(last.slice(0, 6) + today().slice(6), last);

@@ -7,7 +7,7 @@ import { openEMPWindow, type ParamsOf } from '../common/windows';
  * as an event; a screen declares those that it hears: `events: Pick<Picked, 'setDate' | 'setDealer'>`.
  */
 export interface Picked extends Picks {
-  /** A month, "yyyy-MM". */
+  /** A month, "yyyy-MM", chosen by `pickOf`. The other picker of months, `pickLineMonth`, answers with `setdate`. */
   setDate: { curDate: string };
   /** A sales company, or a region. */
   setDealer: { dealer: string; dealerName: string };

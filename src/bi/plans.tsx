@@ -6,7 +6,7 @@ import type { Range } from '../common/charts/panel';
 import { bars, gridLines, shortDates, still, trend } from '../common/charts/pictures';
 import { type Counted, dayOf, getValueArrayfromJSONData, monthOf, monthTrend, noScale } from './trends';
 
-/** The figures of a day or a month, or of what one of these fields names. */
+/** The figures of a day or a month, or of a period (`TITLE`), a product line (`VPX`) or a base (`VBASE`). */
 interface Row extends Counted {
   [figure: string]: Figure;
   TITLE?: string;
@@ -16,22 +16,21 @@ interface Row extends Counted {
 export type Rows = Row[];
 
 /** Seven days with their figures, or thirty as thin bars. */
+export function dayBars(range: Range, names: string[], counts: Figure[], [ofWeek, ofMonth]: readonly [Colour, Colour]) {
+  const series = { 数量: counts };
+  if (range === 'week') return [...bars({ names, series, colors: [ofWeek] }), gridLines, shortDates(320)];
+  return [...trend({ names, series, colors: [ofMonth] }), noScale, { legend: { show: false }, grid: { top: 15 } }];
+}
 export function planDays(
   range: Range,
   week: readonly Counted[] = [],
   month: readonly Counted[] = [],
-  [ofWeek, ofMonth]: readonly [Colour, Colour] = [color3, color10],
+  colors: readonly [Colour, Colour] = [color3, color10],
 ) {
-  if (range === 'week') {
-    const series = { 数量: getValueArrayfromJSONData(week, 'THISCOUNT') };
-    return [...bars({ names: week.map(dayOf), series, colors: [ofWeek] }), gridLines, shortDates(320)];
-  }
-  const series = { 数量: month.map(({ THISCOUNT }) => THISCOUNT) };
-  return [
-    ...trend({ names: month.map(dayOf), series, colors: [ofMonth] }),
-    noScale,
-    { legend: { show: false }, grid: { top: 15 } },
-  ];
+  const days = range === 'week' ? week : month;
+  // Only the bars of a week have labels.
+  const counts = range === 'week' ? getValueArrayfromJSONData(week, 'THISCOUNT') : month.map((day) => day.THISCOUNT);
+  return dayBars(range, days.map(dayOf), counts, colors);
 }
 
 /** By base or by product line, this month's count beside the next month's, which these lists call `LASTCOUNT`. */

@@ -67,8 +67,8 @@ export function sortedThere(restart: () => void) {
     ruleFields: () => ({ vCumName: asked?.key ?? '', vOrder: asked ? ordertype : '' }),
     /** Takes the order from a reply. */
     report({ data }: Reply) {
-      // `totalRecords` begins with something else; the column and the direction follow.
-      const [column, way] = (data?.sortRuleList ?? data?.totalRecords?.slice(1) ?? []) as { VVALUE?: string }[];
+      // The column and the direction are the two entries of `sortRuleList`, or the second and third of `totalRecords`.
+      const [column, way]: { VVALUE?: string }[] = data?.sortRuleList ?? data?.totalRecords?.slice(1) ?? [];
       if (!column?.VVALUE || !way) sorted.value = undefined;
       else if (way.VVALUE === 'asc' || way.VVALUE === 'desc') sorted.value = { key: column.VVALUE, way: way.VVALUE };
       // A column whose way is unclear keeps the mark that it has.

@@ -1,7 +1,8 @@
 import { signal } from '@preact/signals';
+import type { Colour } from '../common/charts/colours';
 import type { Figure } from '../common/charts/numbers';
 import type { Range } from '../common/charts/panel';
-import { dayTrend, trend } from '../common/charts/pictures';
+import { bars, dayTrend, still, trend } from '../common/charts/pictures';
 import { asReceived } from '../common/services';
 
 /** How far back the trends of days go. */
@@ -26,6 +27,12 @@ export const figureIn = <Row extends object>(row: Row | undefined, field: keyof 
 /** @outside For bars, which label a blank "--". */
 export const getValueArrayfromJSONData = <Row extends object>(rows: readonly Row[] = [], field: keyof Row) =>
   rows.map((row) => figureIn(row, field) ?? ' ');
+
+/** A bar for each period, such as the day, the month and the next month. */
+export const periodBars = (name: string, figures: Record<string, Figure>, colour: Colour) => [
+  ...bars({ names: Object.keys(figures), series: { [name]: Object.values(figures) }, colors: [colour] }),
+  still,
+];
 
 /** For charts whose figures show at a tap. */
 export const noScale = { yAxis: { axisLabel: { show: false } } };

@@ -13,6 +13,7 @@ test.each([
 ] as const)('version 1.0 on $platform, newest $newest', async ({ platform, newest, asks, says, kept }) => {
   const { phone } = await show();
   useSettings(biSettings);
+  // Whoever is asked taps the second button, "退出应用", so that nothing is downloaded.
   Object.assign(phone, { platform, answers: [1] });
   phone.records.set('DictCache', JSON.stringify(dictionaries));
   zrbi_checkVersion('1.0', newest, true);

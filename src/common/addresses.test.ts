@@ -6,7 +6,7 @@ const sources = import.meta.glob<string>('/src/**/views/**/*.tsx', {
   eager: true,
 });
 
-test('every screen starts under its own address', () => {
+test('every screen names its own address', () => {
   const strange = Object.entries(sources)
     .map(([file, source]) => ({ address: file.replace(/^\/src\/|\.tsx$/g, ''), source }))
     .filter(({ address, source }) => !source.includes(`'${address}'`));

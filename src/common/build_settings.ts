@@ -5,8 +5,13 @@
  */
 declare const __WORKBENCH__: Record<string, unknown>;
 
-/** For the practice services only: an installation with real services sets their secrets in `workbench.json`. */
+/**
+ * For the practice services only: an installation with real services sets their secrets in `workbench.json`. This one
+ * is cut off at 41 characters, the length of the real ones.
+ */
 const practiceSecret = 'practicesecretpracticesecretpracticesecre';
+
+type Switch = string | number;
 
 const defaults = {
   /** The name of the firm that runs the workbench, as the agreement and the privacy policy give it. */
@@ -68,16 +73,16 @@ const defaults = {
   epcDealerAccount: { personid: '1', username: 'practice' },
 
   /** @outside The remote-diagnosis and repair-support kit: its switch and its application ids. */
-  AndroidOpenDUVPlugin: '1',
-  IOSOpenDUVPlugin: '1',
+  AndroidOpenDUVPlugin: '1' as Switch,
+  IOSOpenDUVPlugin: '1' as Switch,
   AndroidDUVDealerAppid: '1000000000000000001',
   AndroidDUVMfsAppid: '1000000000000000002',
   IOSRXDDealerAppid: '1000000000000000003',
   IOSroidDUVMfsAppid: '1000000000000000004',
 
   /** "1": signing in needs the consent to agreement and privacy policy; the maker's edition has its own switch. */
-  OpenLoginProtocol: '1',
-  OpenLoginProtocolMaker: '0',
+  OpenLoginProtocol: '1' as Switch,
+  OpenLoginProtocolMaker: '0' as Switch,
 
   /** Pages and apps outside. */
   EPCOpenUrl: '/practice/outside/epc',
@@ -93,7 +98,10 @@ const defaults = {
   /** Where the dashboards' newest version is. */
   zrbiDownloadUrl: '/practice/outside/dashboards',
   makerSite: '/practice/outside/maker',
-  /** The big-data dashboard and the spare-parts overview of the maker's edition, and the keys that sign the way there. */
+  /**
+   * The big-data dashboard and the spare-parts overview of the maker's edition, and the keys that sign the way there. The
+   * practice services have no page for the dashboard.
+   */
   BIBDOpenUrl: '',
   BIBDKey: '',
   BJJYGKOpenUrl: '/practice/outside/parts',
@@ -104,9 +112,10 @@ const defaults = {
   YCZDiv: 'practiceiv000001',
 };
 
-export type BuildSettings = typeof defaults;
+type BuildSettings = typeof defaults;
 export type ServiceName = keyof BuildSettings['services'];
 
+// The build's own tools read this file too, and there nothing is put in for `__WORKBENCH__`.
 const given = (typeof __WORKBENCH__ === 'undefined' ? {} : __WORKBENCH__) as Partial<BuildSettings>;
 export const build: BuildSettings = {
   ...defaults,

@@ -17,7 +17,7 @@ beforeEach(async () => {
 });
 
 const fields = { vname: '赵一' };
-const captures: [string, (capture: Capture) => Promise<unknown>, object, object][] = [
+const captures: [name: string, take: (capture: Capture) => Promise<unknown>, task: object, shot: object][] = [
   [
     'a photo',
     ({ takePhoto }) => takePhoto({ title: '车头 & 车牌', width: 800, others: { edit: '2' } }),
@@ -62,9 +62,7 @@ for (const platform of ['ANDROID', 'IOS'] as const)
     expect(await take(capture)).toBeNull();
   });
 
-test('a photo that nobody waits for goes to the routine that the screen offers', async () => {
-  const dealPhotoAfterTakePic = vi.fn();
-  fake.phone.windows.offer({ dealPhotoAfterTakePic });
+test("a photo that nobody waits for goes to the screen's own routine", async () => {
   fake.shots = [{ path: '1.jpg', base64: 'AA' }];
   capture.havePhotos('', fake.id, '01');
   await vi.waitFor(() => expect(fake.ran).toHaveLength(1));
@@ -113,14 +111,14 @@ test.each(['ANDROID', 'IOS'] as const)(
       IsChange,
     });
     Object.assign(fake, { platform, shots: [{ slot: 'a1' }, { slot: 'a1' }, { slot: 'a3' }] });
-    const kept: string[] = [];
+    const taken: string[] = [];
     const results = [false, true, true];
-    await capture.takePhotos({ id: 'a1', list: [slot('a1'), slot('a2', '0'), slot('a3')] }, async (slot) => {
-      kept.push(slot);
+    await capture.takePhotos({ id: 'a1', list: [slot('a1'), slot('a2', '0'), slot('a3')] }, async (type) => {
+      taken.push(type);
       return results.shift()!;
     });
     expect(fake.tasks[0]?.slots.map(({ VAttaType }) => VAttaType)).toEqual(['a1', 'a3']);
-    expect(kept).toEqual(['a1', 'a1', 'a3']);
+    expect(taken).toEqual(['a1', 'a1', 'a3']);
     expect(fake.outcomes).toEqual(['error', 'success', 'success']);
   },
 );
@@ -140,7 +138,14 @@ const reply = (vData: unknown, status = 200): HttpReply => ({
   status,
   text: JSON.stringify({ vErrMsg: '说明', vData }),
 });
-const uploads: [string, string, HttpReply, [boolean, string], string[], string][] = [
+const uploads: [
+  name: string,
+  imgType: string,
+  answer: HttpReply,
+  told: [ok: boolean, address: string],
+  files: string[],
+  text: string,
+][] = [
   ['an offline photo is moved', '0', reply({ nPicId: 71 }), [true, filed], [filed], '说明'],
   ['an online photo is copied', '1', reply({ nPicId: '71' }), [true, filed], [photo, filed], '说明'],
   ['no id: the photo stays', '0', reply({ nPicId: '0' }), [false, ''], [photo], '说明'],
@@ -180,6 +185,7 @@ test('without a connection nothing is sent', async () => {
   const callback = vi.fn();
   await capture.uploadImage('0', photo, '', '/Up', callback);
   expect(callback.mock.calls).toEqual([[false, '', { vErrMsg: '当前网络不可用，请检查网络设置！' }]]);
+  expect(fake.asked).toEqual([]);
 });
 
 test('a file gets its place at once, and its end is told', async () => {

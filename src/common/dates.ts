@@ -24,6 +24,7 @@ export function jsonDate(text: string | null | undefined): Date | null {
   // Swedes write a moment as "yyyy-MM-dd hh:mm:ss".
   return isThere ? date : parseDate(date.toLocaleString('sv-SE', { timeZone: 'Asia/Shanghai' }));
 }
+/** @outside */
 export function formatJsonDate(text: string): string {
   const date = jsonDate(text);
   return date ? getDateFormatYYYY_MM_DD(date) : '';
@@ -52,15 +53,13 @@ export function DateAdd(interval: string, number: number, date: Date): Date {
 export function parseDate(text: string | null | undefined): Date | null {
   const found = /^(\d{4})[-/.](\d{1,2})(?:[-/.](\d{1,2}))?(?:[ T](\d{1,2}):(\d{1,2})(?::(\d{1,2}))?)?/.exec(text ?? '');
   if (!found) return null;
-  const [year, month, day = 1, hour = 0, minute = 0, second = 0] = found
-    .slice(1)
-    .map((piece) => (piece === undefined ? undefined : Number(piece))) as [number, number, ...(number | undefined)[]];
-  return new Date(year, month - 1, day, hour, minute, second);
+  const [, year, month, day = 1, hour = 0, minute = 0, second = 0] = found;
+  return new Date(Number(year), Number(month) - 1, Number(day), Number(hour), Number(minute), Number(second));
 }
 /** The day of a service's date, "yyyy-MM-dd", in whichever form it came; what is no date stays. */
 export function dayIn(text = ''): string {
-  const date = parseDate(text);
-  return formatJsonDate(text) || (date ? getDateFormatYYYY_MM_DD(date) : text);
+  const date = jsonDate(text) ?? parseDate(text);
+  return date ? getDateFormatYYYY_MM_DD(date) : text;
 }
 /** The day that lies so many days from another, as the services write it. */
 export const dayText = (days = 0, from = new Date()) =>

@@ -14,17 +14,19 @@ export interface DictEntry {
   vExtand?: string;
   vExtand1?: string;
 }
+/** After-sales service has fields of its own for code and name. */
+type ListedEntry = DictEntry & { vCode?: string; vName?: string };
 declare module './services' {
   interface Services {
     '/SysCommon/GetDictionaryByCode': (list: {
       vDict: string;
       vExtand?: string;
       vExtand1?: string;
-      // After-sales service has codes and names of its own.
-    }) => Rows<DictEntry & { vCode?: string; vName?: string }>;
+    }) => Rows<ListedEntry>;
   }
 }
 
+/** The lists by their module and their code. */
 type Cache = Record<string, Record<string, unknown>>;
 
 function read(): Cache {
@@ -62,6 +64,7 @@ export function getDictWithCache<T = DictEntry>(
     return callback(kept, CALL_URL_OK);
   }
   const received = (reply: Reply, status: CallStatus) => {
+    // A service may also answer with nothing.
     if (status !== CALL_URL_OK || String(reply?.status) !== '1') return callback({ message: reply?.message }, '0');
     setDictToCache(code, reply.datalist);
     callback(reply.datalist, '1');
@@ -85,7 +88,7 @@ export const dictionary = <T = DictEntry>(
 ): Promise<T[]> =>
   new Promise((done) =>
     getDictWithCache<T>(code, options, (list, status) => {
-      if (String(status) === '1') return done((list as T[]) ?? []);
+      if (String(status) === '1') return done((list as T[] | undefined) ?? []);
       failed((list as { message?: string }).message || unexplained);
       done([]);
     }),

@@ -1,1 +1,1 @@
-export const closeKeyboard = () => (document.activeElement as HTMLElement | null)?.blur?.();
+export const closeKeyboard = () => (document.activeElement as HTMLElement | null)?.blur();

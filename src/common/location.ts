@@ -30,7 +30,7 @@ const networks: Record<Network, string> = {
   unknown: '未知',
 };
 
-/** @outside An iPhone's locator wants them behind the period. */
+/** @outside An iPhone's locator wants these texts after the period. */
 const iosTexts = ['Plus', 'AsyncFunction', 'MultiArgument!'] as const;
 function iosFailed(reason: unknown): void {
   phone.dialogs.alert(errorText(reason));
@@ -39,6 +39,7 @@ function iosFailed(reason: unknown): void {
 /**
  * An iPhone's answer in the form of the others; its position is in the map's coordinates already. Of repeated fixes those
  * without a position go on too: whoever follows a track drops them.
+ * @outside The values that stand for what an iPhone doesn't tell, mostly "ios".
  */
 function fromIos(text: string, single: boolean): LocatorAnswer {
   const { date, getCurrentTimes, LATLOCTION, LONLOCTION } = JSON.parse(text);
@@ -87,7 +88,10 @@ export const baiduLocation = {
   },
 };
 
-/** The number of this answer. It goes on counting whichever screen asks, and whatever comes of it. */
+/**
+ * The number of this answer. It goes on counting whichever screen asks, and whatever comes of it.
+ * @outside A stored number that can't be read is followed by 0.
+ */
 function nextNumber(): number {
   const last = Number(phone.store.get('location_Seq') ?? 0);
   const number = Number.isNaN(last) ? 0 : last + 1;
@@ -128,7 +132,10 @@ function mapFix({ lontitude, latitude, time, isGpsLoaction }: Partial<LocationRe
 }
 const unconverted = '转换坐标失败';
 
-/** Converts a satellite's position into the map's coordinates. */
+/**
+ * Converts a satellite's position into the map's coordinates.
+ * @outside `failCallBack`: no screen of this app gives it.
+ */
 export function TranslateToBMapPoint(
   gps: Pick<Partial<LocationRecord>, 'lontitude' | 'latitude' | 'time'>,
   successCallBack?: (point: MapFix) => void,
@@ -152,6 +159,7 @@ export interface LocateOptions {
   /** Milliseconds until a silent locator counts as a failed one. */
   limit?: number;
 }
+/** `point` and `fix` are in the map's coordinates; `record` is what the locator answered. */
 export type Located =
   | { ok: true; point: Point; fix: MapFix; record: Fix }
   | { ok: false; end: 'denied' | 'noFix' | 'notConverted'; message: string; record?: Fix };

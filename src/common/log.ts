@@ -33,8 +33,8 @@ export function writelog(tag: string, text: string): void {
   console.log(`${tag}:${line}`);
 }
 
-/** @outside */
-export const isDebug = 1;
+/** @outside While this is 1, debug lines go to the console. */
+export const isDebug: number = 1;
 export function logDebug(text: string): void {
   if (isDebug === 1) console.log(forLog(text));
 }

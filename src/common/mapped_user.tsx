@@ -7,7 +7,10 @@ import { phone } from './phone';
 import { GetMenuCache, getUserInfo, readRecord, removeRecord } from './settings';
 import { Failed, Waiting } from './ui/pieces';
 
-/** An id of nothing comes as "", 0 or "0". */
+/**
+ * Whether an id names anything: where there is nothing to name, services send "", 0 or "0". Unlike `isMarked`, it also
+ * takes the numbers and `null`s of stored users.
+ */
 export const isSet = (id: string | number | null | undefined) => Number(id ?? 0) !== 0;
 
 /** A dealer's user as field sales know him, and the first organisation that he belongs to. Dashboards go by their ids. */
@@ -16,7 +19,8 @@ export function mappedUser() {
   return { userid: userinfo?.userid, companyid: userinfo?.companyid, dealer: bussinessinfo?.[0] };
 }
 
-const chairman = 59;
+/** The code of a chairman's post. */
+export const chairman = 59;
 /** The chairman of a dealer group looks after all its dealers. */
 export const leadsGroupOf = (dealer: Pick<Organisation, 'VBLOCID'> | undefined) =>
   Number(getUserInfo().vpost?.[0]?.vPostCode) === chairman && isSet(dealer?.VBLOCID);
@@ -26,12 +30,12 @@ const failure = signal<string>();
 /** The record in which the hidden screen that fetches the mapped user notes how that went. */
 const report = 'getZORUserCallBack';
 /** The menu may name several field-sales logins: the phone keeps the user of the last one. */
-const loginOf = () => loginsOf((GetMenuCache() ?? []).flatMap(({ menusub }) => menusub ?? [])).at(-1);
+const mappedLogin = () => loginsOf((GetMenuCache() ?? []).flatMap(({ menusub }) => menusub ?? [])).at(-1);
 
 function askAgain() {
   removeRecord(report);
   failure.value = undefined;
-  phone.windows.fire('zor/views/initpage/ZORInitPage', 'getZORUserInfo', { UserName: loginOf() });
+  phone.windows.fire('zor/views/initpage/ZORInitPage', 'getZORUserInfo', { UserName: mappedLogin() });
 }
 
 /**
@@ -40,9 +44,11 @@ function askAgain() {
  */
 export async function userIsMapped(): Promise<boolean> {
   if (GetZORUserInfo()) return true;
-  if (!loginOf()) return false;
+  if (!mappedLogin()) return false;
   isComing.value = true;
   askAgain();
+  // The hidden screen that fetches the user stores him and tells only the menu. So his record is looked for until it is
+  // there.
   while (!GetZORUserInfo()) {
     await new Promise((go) => setTimeout(go, 300));
     failure.value = readRecord<StatusReport>(report)?.ErrMsg;

@@ -1,6 +1,9 @@
 import { type LoginInfo, loginKeys, readRecord, removeRecord, settings, type UserInfo, writeRecord } from './settings';
 
-/** The users that the modules' own services know, as the hidden initialisation screens stored them. */
+/**
+ * The users that the modules' own services know, as the hidden initialisation screens stored them. Their ids may be
+ * numbers too.
+ */
 
 interface FieldSalesUser {
   userinfo: UserInfo & Record<string, any>;
@@ -13,7 +16,7 @@ export interface Organisation {
   /** "A10" the maker, "B10" a dealer, "C10" a conversion warehouse, "B40" a carrier. */
   ORGTYPE: string;
   /** "0": the maker's headquarters; else one of its offices. */
-  PARENTID: string;
+  PARENTID: string | number;
   BUSSINESSID: string;
   BUSSINESSCODE: string;
   BUSSINESSNAME: string;
@@ -25,7 +28,7 @@ export interface Organisation {
   ORGNAMES: string;
   /** A dealer's group. */
   VBLOCID: string;
-  VBLOCCODE: string;
+  VBLOCCODE: string | number;
 }
 interface UsedCarUser {
   vdid: string;
@@ -43,7 +46,7 @@ export interface SupportUser {
   vregistWay?: string;
   /** Head office, region, service station. */
   vorgtype?: '01' | '02' | '03';
-  vmobile?: string;
+  vmobile?: string | number;
   [field: string]: any;
 }
 
@@ -54,7 +57,10 @@ export const clearZORUserInfo = () => removeRecord(settings.ZORUserInfoKey);
 export const GetUsedCarUserInfo = () => readRecord<UsedCarUser>(settings.UsedCarUserInfoKey);
 export const setUsedCarUserInfo = (user: UsedCarUser) => writeRecord(settings.UsedCarUserInfoKey, user);
 export const clearUsedCarUserInfo = () => removeRecord(settings.UsedCarUserInfoKey);
-/** The address keys that tell the used-car services who asks. */
+/**
+ * The address keys that tell the used-car services who asks.
+ * @outside `vbid` repeats `vdid`.
+ */
 export function usedCarKeys(login: LoginInfo | null) {
   const user = GetUsedCarUserInfo();
   return { ...loginKeys(login), ...(user && { vdid: user.vdid, vbid: user.vdid, vuserid: user.nuserid }) };

@@ -8,6 +8,7 @@ const capital = (digit: string) => digits.charAt(Number(digit));
 function _formatRMB(amount: number | string): string | false {
   const plain = /^0*(\d*)(?:\.(\d*?)0*)?$/;
   const text = String(amount).trim();
+  // Other ways to write a number, such as "+5" or "1e3", are brought into the plain one.
   const found = plain.exec(text) ?? plain.exec(String(Number(text)));
   if (!found || text === '.') return false;
   const [, whole = '', decimals = ''] = found;
@@ -36,7 +37,7 @@ const formatFour = (group: string) =>
 const formatDecimals = ([tenth, hundredth]: string) =>
   !tenth ? '整' : `${capital(tenth)}角${hundredth ? `${capital(hundredth)}分` : ''}`;
 
-/** Reads such a text back: 伍角 is ".5", 零元整 is "". False for whatever `_formatRMB` would not write. */
+/** Reads such a text back: 伍角 is ".5", 零元整 is "". False where the amount, written again, gives another text. */
 function _parseRMB(text: string): string | false {
   if (!/^[零壹贰叁肆伍陆柒捌玖元万亿拾佰仟角分整]{2,}$/.test(text)) return false;
   // 万 is left out when its four digits are zeros; the pieces below need their place.
@@ -49,14 +50,14 @@ function _parseRMB(text: string): string | false {
     .join('')
     .replace(/^0+/, '');
   const decimals = [...full.slice(point + 1)].map((sign) => digits.indexOf(sign)).filter((digit) => digit >= 0);
-  const amount = whole + (decimals.length ? `.${decimals.slice(0, 2).join('')}` : '');
+  const amount = whole + (decimals.length ? `.${decimals.join('')}` : '');
   return _formatRMB(amount) === text && amount;
 }
 const parseFour = (group: string) => {
   let value = 0;
   for (const [, digit = '', place = ''] of group.matchAll(/([零壹贰叁肆伍陆柒捌玖])([拾佰仟]?)/g))
     value += digits.indexOf(digit) * (places[place] ?? 1);
-  return String(value).padStart(4, '0').slice(-4);
+  return String(value).padStart(4, '0');
 };
 
 /** @outside Between amounts and their capital numerals, both ways. */

@@ -130,8 +130,8 @@ export const updateStamp = (time: string | null | undefined) => (time ?? '').rep
 /** @outside Answered while a picture is on its way, and when there is none. */
 export const vUrlEmpty = '../images/banner_dealer.jpg';
 /**
- * @outside Answers with a picture's file; while it is on its way, first with the placeholder. Returns at once where the file
- * lies or will lie.
+ * @outside Answers with a picture's file; while it is on its way, first with the placeholder. Returns at once where the
+ * file lies or will lie, but nothing when it is to be fetched again.
  */
 export function getPicUrlWithCache(
   picID: string | number | null | undefined,

@@ -7,7 +7,7 @@ export interface Spelt {
   initials: string;
   full: string;
 }
-/** How a person's or a firm's name is spoken; a surname as surnames are. */
+/** How a person's or a firm's name is spoken. Some characters sound different when they are a surname. */
 export function spell(name: string): Spelt {
   const syllables = pinyin(name, { toneType: 'none', type: 'array', surname: 'head', nonZh: 'consecutive' });
   const spoken = syllables.map((syllable) => syllable.replace(/\s/g, '').toLowerCase()).filter(Boolean);

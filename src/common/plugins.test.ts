@@ -11,7 +11,7 @@ test('the diagnosis kit opens with what each action takes, in its order', async 
   const bill = { bill: 'B1', vin: 'V1', account: 'li', expert: 'E1', expertName: '王', pictures: ['a', 'b'] };
   await callDuv('remoteRequest', makerKit, bill);
   await callDuv('vehicleDetection', dealerKit, bill);
-  Object.assign(fake, { platform: 'IOS' });
+  fake.platform = 'IOS';
   await callDuv('vehicleDetection', dealerKit, { ...bill, repairEnd: 't' });
   const none = undefined;
   expect(fake.diagnosed.map(({ facts }) => facts)).toEqual([

@@ -28,7 +28,7 @@ export function getDUVOpenAndAppid(edition: typeof dealerKit | typeof makerKit):
 export const whyClosed: Record<string, string> = { '0': '敬请期待！', '-1': '未获取到APPID！' };
 
 /** What the kit is told; each action takes its own part of it. */
-export interface DuvFacts {
+interface DuvFacts {
   bill?: string | null;
   vin?: string | null;
   account?: string | null;
@@ -79,15 +79,16 @@ export async function callDuv(
     return;
   }
   const { failure, takes } = actions[action];
-  const lacking = takes.find((fact) => missing[fact] && (facts[fact] ?? null) === null);
+  const lacking = takes.find((fact) => missing[fact] && facts[fact] == null);
   if (lacking) return toast(missing[lacking]!);
   const { pictures = [] } = facts;
-  // Android's kit wants the pictures' addresses as one text.
+  // @outside Android's kit wants the pictures' addresses as one text, but an empty list as it is.
   const asText = pictures.length > 0 && phone.device.platform === 'ANDROID';
   const given = { ...facts, pictures: asText ? JSON.stringify(pictures) : pictures };
   try {
     await phone.plugins.pluginDUVDetection[action](appId, ...takes.map((fact) => given[fact]));
   } catch (refusal) {
+    // @outside The kit's code stands right before the words.
     const text = errorText(refusal) + failure;
     if (unasked) toast(text);
     else ErrorPop({ message: text, btn: ['确定'] });

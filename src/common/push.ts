@@ -26,7 +26,10 @@ export function pushMessageReceive(callback?: () => void): void {
   });
 }
 
-/** A tapped notice opens the page that its message names. */
+/**
+ * A tapped notice opens the page that its message names.
+ * @outside The user is told of a payload that is neither text nor record, but not of a text that can't be read.
+ */
 export function pushMessageClick(): void {
   phone.push.onClick(({ payload }) => {
     if (!payload) return;
@@ -38,7 +41,10 @@ export function pushMessageClick(): void {
 
 /** Marks our own notices, which come back as messages. */
 const own = 'LocalMSG';
-/** The older form of a message: title and text in one, parted by the first "|". */
+/**
+ * The older form of a message: title and text in one, parted by the first "|".
+ * @outside `callback` hears of our own notices too.
+ */
 export function olderPushMessageReceive(callback?: () => void): void {
   phone.push.onReceive((message) => {
     callback?.();

@@ -10,9 +10,9 @@ let ending = new AbortController();
  * `begun` is told when the microphone listens: the phone may have to ask the user first.
  */
 export async function doStartRecord(
-  success?: (path: string) => unknown,
-  failure?: (error: unknown) => unknown,
-  begun?: () => unknown,
+  success: (path: string) => unknown,
+  failure: (error: unknown) => unknown,
+  begun: () => unknown,
 ): Promise<void> {
   logDebug(`isRecording=${isRecording}`);
   if (isRecording === '1') return;
@@ -28,17 +28,17 @@ export async function doStartRecord(
     const recording = await phone.sound.record('_doc/tmp/audio/');
     own.signal.addEventListener('abort', recording.stop);
     if (own.signal.aborted) recording.stop();
-    else begun?.();
+    else begun();
     path = await recording.file;
   } catch (error) {
     ended();
     await phone.dialogs.alert(`调用录音失败: ${errorText(error)}`);
-    failure?.(error);
+    failure(error);
     return;
   }
   ended();
   logDebug(`录音成功结束:${path}`);
-  success?.(path);
+  success(path);
 }
 
 export function doStopRecord(): void {

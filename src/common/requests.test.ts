@@ -39,7 +39,7 @@ test('a request carries the signature over what it sends, then the identity', as
   const callback = vi.fn();
   callAjaxService('/A/B', { vName: 'LI 李', n: 1 }, callback);
   await flush();
-  const [{ address, data, headers }] = fake.asked as any;
+  const { address, data, headers } = fake.asked[0]!;
   const sign = md5('/a/b_appkey=key1_{"vname":"li 李","n":1}_secret_20260305_5_7');
   expect(address).toBe(
     `http://server/base/A/B?&vAppKey=key1&vSign=${sign}&userid=5&companyid=7&loginid=9&name=张%20A%26B`,
@@ -78,11 +78,11 @@ test.each([
 });
 
 const busy = '网络繁忙[timeout]，请稍后再试！';
-const broken = '服务器异常，请联系管理员！';
+const badReply = '服务器异常，请联系管理员！';
 test.each([
   ['JSON in a JSON text', { status: 200, text: '"{\\"status\\":\\"1\\"}"' }, { status: '1' }, CALL_URL_OK],
   ['a plain text', { status: 200, text: '"hello"' }, 'hello', CALL_URL_OK],
-  ['a bare value', { status: 200, text: '1' }, { status: '0', message: broken, vErrMsg: broken }, CALL_URL_ERR],
+  ['a bare value', { status: 200, text: '1' }, { status: '0', message: badReply, vErrMsg: badReply }, CALL_URL_ERR],
   ['an error with an envelope', { status: 500, text: '{"message":"no"}' }, { message: 'no' }, CALL_URL_ERR],
   [
     'an HTML page',
@@ -157,17 +157,16 @@ test.each([
 });
 
 test('a reply is read the same however its service writes it; a record can go back as it came', async () => {
-  use({ host: 'server/ZOVavAzerovu/ZUV_Mobile_ZUV' });
   const record = { ID: 5, vName: null, nPrice: '96.50', parts: [{ code: 1 }, null], isOpen: false };
   fake.replies = { '/A/B': done(record) };
   const answer = callPath('/A/B');
   await flush();
-  const { data } = ((await answer) as any).reply;
+  const { data } = (await answer).reply;
   expect(data).toStrictEqual({ ID: '5', nPrice: '96.50', parts: [{ code: '1' }, undefined], isOpen: false });
   expect(asReceived(data)).toEqual(record);
 });
 
-test('a base address without scheme gets one', () => {
+test('a base address without scheme gets one, and a missing one is told', () => {
   expect([getHostFullStr('a/b'), getHostFullStr('https://a')]).toEqual(['http://a/b', 'https://a']);
   expect(() => getHostFullStr('')).toThrow();
   expect(fake.alerts).toEqual(['host不能为空!']);

@@ -60,6 +60,7 @@ export function screen<S extends ScreenId>(id: S, parts: Screen<S>): void {
   };
   phone.windows.listen((event, detail) => guard(event, () => handlers[event]?.(detail)));
   if (parts.routines) phone.windows.offer(parts.routines as Record<string, () => void>);
+  // In a tab, the page around this screen hears when something covers the screen.
   tellHost();
   logDebug(`${id} 启动`);
   guard('initLoading', () => parts.initLoading?.());

@@ -1,7 +1,10 @@
 import { writelog } from './log';
 import { phone } from './phone';
 
-/** How a request's data travels: as one form field, as a text behind "params=", bare, or (any other) as plain fields. */
+/**
+ * How a request's data travels. As JSON: in the form field `InParam`, `params` ("Object") or `inParaJsonStr`, or as the
+ * whole body ("JsonObject"). Otherwise each of its fields is a form field.
+ */
 export type ParamsType = 'InParams' | 'Object' | 'inParaJsonStr' | 'JsonObject' | 'Fields';
 
 /** What a service's replies call success, and where the text of a refusal stands. */
@@ -24,6 +27,7 @@ export interface Settings {
   nTimeout: number;
   ParamsType: ParamsType;
   ContentType: string;
+  /** The header `userAgent`, for the parts catalogue. */
   userAgentEPC?: string;
   UserKey: string;
   /** @outside */
@@ -61,6 +65,7 @@ export interface LoginInfo {
   localversion: string;
   platform: string;
   appname: string;
+  /** Who has signed in at the outlets' sign-in: "0" an outlet, "1" a spare-parts centre. */
   netWorkIndex?: string;
 }
 
@@ -68,7 +73,6 @@ type ModuleValues = Pick<Settings, 'SystemCode' | 'host' | 'secretKey' | 'appKey
   Partial<Settings> & {
     /** The keys that the module adds to every address, in order, and what they hold now. */
     queryKeys: (login: LoginInfo | null) => Record<string, unknown>;
-    defaultLoginInfo?: Partial<LoginInfo>;
   };
 
 /**
@@ -79,7 +83,7 @@ export const signedInRecord = () => phone.store.get('Signed_In') ?? 'Login_Info'
 export const setSignedInRecord = (key: string) => phone.store.set('Signed_In', key);
 
 /** Builds a module's settings from what it does differently. */
-export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginInfo, ...values }: V) {
+export function makeSettings<V extends ModuleValues>({ queryKeys, ...values }: V) {
   const made: Settings = {
     SystemType: 'Mobile',
     nTimeout: 40000,
@@ -111,7 +115,6 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
         localversion: '',
         platform: '',
         appname: '',
-        ...defaultLoginInfo,
       },
     getSystemParas: () => queryText(queryKeys(readRecord<LoginInfo>(made.LoginInfoKey))),
     setHostUrl: (address) => {
@@ -119,7 +122,7 @@ export function makeSettings<V extends ModuleValues>({ queryKeys, defaultLoginIn
     },
     ...values,
   };
-  return made as Settings & Omit<V, 'queryKeys' | 'defaultLoginInfo'>;
+  return made as Settings & Omit<V, 'queryKeys'>;
 }
 
 /** The address keys with which most modules tell who has signed in. */
@@ -159,6 +162,7 @@ export function readRecord<T>(key: string): T | null {
 export const writeRecord = (key: string, value: unknown) => phone.store.set(key, JSON.stringify(value ?? null));
 export const removeRecord = (key: string) => phone.store.remove(key);
 
+/** Stored as the sign-in service sent it: ids may be numbers too, and what is empty is `null`. */
 export interface UserInfo {
   userid: string;
   usercode: string;
@@ -179,9 +183,9 @@ export interface UserInfo {
   usermobile?: string;
   nbid?: string;
   /** Where the dealer sits, by region codes. */
-  vprovince?: string;
-  vcity?: string;
-  vcountry?: string;
+  vprovince?: string | number;
+  vcity?: string | number;
+  vcountry?: string | number;
   vprovincename?: string;
   vcityname?: string;
   vpost?: { vPostCode: string }[];
@@ -208,35 +212,39 @@ export interface DeviceRecord {
 }
 export const getDeviceInfo = () => readRecord<DeviceRecord>(settings.DeviceInfoKey);
 
+/** An item as its service sent it: even the code may be missing. */
 export interface MenuItem {
   nodecode: string;
   nodename: string;
   transcode: string;
-  vpageurl: string;
+  vpageurl: string | null;
   vpageparams: string;
   platform: string;
+  /** The field-sales login that the item's page works with. */
   tdsloginname: string | null;
   /** "1": closed, as its user is bound to another phone. */
-  vavailableflag: string;
-  /** The mode in which it can't be used: "0" offline, "1" online. */
-  vshowtype: string;
+  vavailableflag: string | number;
+  /** The mode in which it can't be used: "0" offline, "1" online; "2" neither. */
+  vshowtype: string | number;
   /** "2": works in the background and is not shown. */
-  vmenutype?: string;
+  vmenutype?: string | number;
   vimgurl: string;
   tip?: number | string;
 }
 export interface MenuGroup {
   nodecode?: string;
   nodename?: string;
-  vmenutype: string;
-  menusub: MenuItem[];
+  vmenutype: string | number;
+  menusub?: MenuItem[];
 }
+/** @outside The menu has this key whatever `MenuCacheKey` says. */
 export const GetMenuCache = () => readRecord<MenuGroup[]>('User_Menu');
 export const SetMenuCache = (menu: MenuGroup[]) => writeRecord('User_Menu', menu);
 
 export interface Banner {
   ID: number | string;
-  VTYPE: string;
+  /** "0": a tap opens the inside address, "1": the outside one. */
+  VTYPE: string | number;
   VPICTUREDESC: string;
   VINTERNALADDRESS: string;
   VEXTERNALADDRESS: string;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { nextSort, type Sorted, sortRows } from './sort';
 
-test('three taps on a head: up, down, as it came; another head begins anew', () => {
+test('three taps on a head: up, down, as it came; another head begins anew; some begin with down', () => {
   let sorted: Sorted | undefined;
   const ways = ['a', 'a', 'a', 'a', 'b'].map((key) => {
     sorted = nextSort(sorted, key);

@@ -5,6 +5,7 @@ const matches = (pattern: RegExp) => (text: string) => pattern.test(text);
 export const isNumber = matches(/^[+-]?\d+$/);
 /** @outside */
 export const isInteger = isNumber;
+/** Digits and capital letters only. */
 export const isNumberOrLetter = matches(/^[0-9A-Z]+$/);
 export const isMobile = matches(/^1[3-9]\d{9}$/);
 export const isWeChat = matches(/^[a-zA-Z][\w-]{5,19}$/);
@@ -49,7 +50,7 @@ export const getBirthdayFromIdCard = (number: string) =>
 export const plainText = (html: string) =>
   new DOMParser()
     .parseFromString(html.replace(/<br\s*\/?>|<\/(?:p|div|li)>/gi, '\n'), 'text/html')
-    .body.textContent!.trim();
+    .body.textContent.trim();
 
 /** Makes an address fit to be sent; what is encoded already stays so. */
 export const encodeAddress = (address: string) => encodeURI(address).replace(/%25([\dA-F]{2})/gi, '%$1');

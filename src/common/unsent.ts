@@ -12,7 +12,7 @@ export const personOf = ({ userid, companycode, usercode }: Partial<UserInfo> = 
  */
 export const unsentKey = (place: string, ...record: string[]) => [place, 'Unsent', personOf(), ...record].join('.');
 
-/** Photos and recordings of one record. */
+/** Photos and recordings of one record, which is their `owner`. */
 export function unsentOf<T extends { path: string }>(owner: string) {
   const key = unsentKey(settings.SystemCode, owner);
   /**
@@ -42,7 +42,10 @@ export const unsentKeys = () => phone.store.keys().filter((key) => authorOf(key)
 export const ownFileKeys = () =>
   unsentKeys().filter((key) => authorOf(key) === personOf() && filesNamedIn([key]).length);
 
-/** The files that some records name. */
+/**
+ * The files that these stored records name. A path ends at its closing quote, or at the backslash before this quote
+ * where JSON stands inside JSON.
+ */
 export const filesNamedIn = (keys: string[]) => [
   ...new Set(keys.flatMap((key) => phone.store.get(key)?.match(/_doc\/[^"\\]+/g) ?? [])),
 ];

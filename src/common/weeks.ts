@@ -7,7 +7,7 @@ export interface MonthWeek {
   bWeek: string;
   eWeek: string;
 }
-export interface ReportWeek extends MonthWeek {
+interface ReportWeek extends MonthWeek {
   year: string;
   month: number;
 }
@@ -42,7 +42,10 @@ export function addMonth(day: string, months: number): string {
   return getDateFormatYYYY_MM_DD(last);
 }
 
-/** @outside Which week of the calendar a date lies in, and how many days the month's first one takes from the month before. */
+/**
+ * @outside Which week of the calendar a date lies in, and how many days the month's first week takes from the month
+ * before.
+ */
 export function getNWeekFromDate(date: Date): { BeginAddDay: number; monthweek: number } {
   const BeginAddDay = (new Date(date.getFullYear(), date.getMonth()).getDay() + 6) % 7;
   return { BeginAddDay, monthweek: Math.ceil((BeginAddDay + date.getDate()) / 7) };
@@ -76,7 +79,10 @@ export function getWeeksBystr(day: string): MonthWeek[] {
   }));
 }
 
-/** @outside The week so many weeks from the one that begins on this Monday, no further than the months beside its own. */
+/**
+ * @outside The week so many weeks from the one that begins on this Monday, meant for steps of one. Any step past the
+ * month's last week leads to the next month's first. Backwards, the last week of the month before is as far as it goes.
+ */
 export function addWeek(monday: string, weeks: number): Partial<MonthWeek> {
   const { week } = getNWeekByStr(monday);
   if (!week) return {};

@@ -10,11 +10,11 @@ import { phone } from './phone';
 // biome-ignore lint/suspicious/noEmptyInterface: the screens fill it
 export interface Screens {}
 
-export type ScreenId = keyof Screens & string;
+export type ScreenId = keyof Screens;
 /** A window's id: its screen's address, and a name behind `#` where one screen has several windows. */
 export type WindowId<S extends ScreenId = ScreenId> = S | `${S}#${string}`;
-type Contract<S, Kind extends string> = S extends ScreenId
-  ? Screens[S] extends Record<Kind, infer Given>
+type Contract<S, Part extends string> = S extends ScreenId
+  ? Screens[S] extends Record<Part, infer Given>
     ? Given
     : // biome-ignore lint/complexity/noBannedTypes: no contract, nothing to give
       {}
@@ -22,15 +22,16 @@ type Contract<S, Kind extends string> = S extends ScreenId
 export type ParamsOf<S extends ScreenId> = Contract<S, 'params'>;
 export type EventsOf<S extends ScreenId> = Contract<S, 'events'>;
 export type RoutinesOf<S extends ScreenId> = Contract<S, 'routines'>;
+// `keyof` and `[…]` know only what all records of a union share. These two know what any of them has.
 type KeysOfAll<T> = T extends unknown ? keyof T : never;
 type OfAll<T, K> = T extends unknown ? (K extends keyof T ? T[K] : never) : never;
 /** For answers to whoever opened this window: any event that some screen hears. */
-export type AnyEvent = KeysOfAll<EventsOf<ScreenId>> & string;
+export type AnyEvent = KeysOfAll<EventsOf<ScreenId>>;
 export type DetailOf<E extends AnyEvent> = OfAll<EventsOf<ScreenId>, E>;
 // biome-ignore lint/complexity/noBannedTypes: true when every key may be left out
 type Optional<T> = {} extends T ? true : false;
 
-export interface OpenOptions extends WindowStyle {
+interface OpenOptions extends WindowStyle {
   /** Runs when the window has slid in. */
   shown?: () => void;
   /** Runs instead of `shown` when the app has no such page. */
@@ -50,7 +51,7 @@ export function openEMPWindow<S extends ScreenId>(
     ? [params?: ParamsOf<S>, options?: OpenOptions]
     : [params: ParamsOf<S>, options?: OpenOptions]
 ): Promise<boolean> {
-  return openPage(screen, (params ?? {}) as Params, options);
+  return openPage(screen, params ?? {}, options);
 }
 
 /** Like `openEMPWindow`, for an address from a menu or a banner; a page that we don't have is refused. */
@@ -86,11 +87,11 @@ export const preloadPage = (screen: ScreenId, params: Params) =>
  * Brings an address or an id from outside into the one form of a window's id: from the app's root, without extension
  * and query. Without a leading slash it counts from this window's page, as a link does, unless it names a module.
  */
-export function windowId(address: string, from: string = phone.windows.id): string {
+export function windowId(address: string): string {
   const [path = ''] = address.split(/[?#]/);
   const name = address.match(/#([\w.-]+)$/)?.[1];
   const namesModule = /^(?:[\w-]+\/)+views\//.test(path);
-  const { pathname } = new URL(namesModule ? `/${path}` : path, `http://app/${from}`);
+  const { pathname } = new URL(namesModule ? `/${path}` : path, `http://app/${phone.windows.id}`);
   return pathname.slice(1).replace(/\.[^/]*$/, '') + (name ? `#${name}` : '');
 }
 
@@ -117,7 +118,10 @@ export function fireOpener<E extends AnyEvent>(
 
 export const closeWindow = (id?: WindowId, style?: { slide: number }) => phone.windows.close(id, style);
 
-/** Asks another window to show fresh data: it reloads, unless it has its own way. */
+/**
+ * Asks another window to show fresh data: it reloads, unless it has its own way.
+ * @outside `detail`, here and in `refreshWindowParent`: no screen of this app gives it.
+ */
 export const refreshWindowOther = (id: string, detail: unknown = {}) =>
   phone.windows.fire(id, 'doRefreshWindowsEvent', detail);
 export const refreshWindowParent = (detail: unknown = {}) => {

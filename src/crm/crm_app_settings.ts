@@ -28,6 +28,7 @@ export const crmSettings = makeSettings({
     const user = GetREZUUserInfo()?.userinfo;
     return {
       vAppKey: appKey,
+      // The service wants this key too, though empty: the signature of a request stands further ahead in the address.
       vSign: '',
       vLoginKey: user?.vLoginKey,
       vToken: user?.vToken,

@@ -26,17 +26,24 @@ export interface OfflinePhoto {
   /** Where it was taken, in the map's coordinates. */
   lon?: number;
   lat?: number;
-  /** @outside */
+  /** @outside Says that these are no raw satellite coordinates. */
   isGpsLoaction?: false;
   locationData?: Fix;
   /** "1": ready to be sent. Until then the phone is still looking for its place. */
   imgType?: '1';
-  /** How the photo's name at its bill ends; set when the photo was on its way to a bill before. */
+  /**
+   * The end of the photo's name at the service, by which a bill's screen sees whether the photo has arrived. Only photos
+   * that were taken on such a screen have one.
+   */
   stamp?: string;
-  /** What became of a member's benefit code at that bill. */
+  /** What became of the member's benefit code on the photo, at the bill that it was taken for. */
   benefit?: BenefitEnd;
 }
-type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & Partial<Pick<OfflinePhoto, 'vTakePicTime'>>;
+/** Without a time, the photo has just been taken. */
+type NewPhoto = Omit<OfflinePhoto, 'vUsePicUrl' | 'vTakePicTime'> & { vTakePicTime?: string };
+
+/** A moment as `vTakePicTime` has it. */
+export const shotTime = (at: Date) => format(at, 'yyyy-M-d h:m:s');
 
 const threeDays = 3 * 24 * 60 * 60 * 1000;
 
@@ -55,8 +62,8 @@ export const changePhoto = (path: string, fields: Partial<OfflinePhoto>) =>
   change((photos) => photos.map((photo) => (photo.vPicUrl === path ? { ...photo, ...fields } : photo)));
 
 /** Photos that an earlier build kept may have the type as a number. */
-const isMaintenance = (serviceType: string) => String(serviceType) === ServiceType.maintenance;
-/** Maintenance has photos of its own; those of repairs in the station and outside serve both. */
+const isMaintenance = (serviceType: string | number) => String(serviceType) === ServiceType.maintenance;
+/** Photos for maintenance are kept apart. Those for repairs serve any repair bill, in the station or on a rescue. */
 export const photosFor = (serviceType: string) =>
   getOfflinePicCache().filter((photo) => isMaintenance(photo.vServiceType) === isMaintenance(serviceType));
 
@@ -71,7 +78,7 @@ export const readyFor = (serviceType: string, code?: string) =>
 export async function keepPhoto(photo: NewPhoto): Promise<string> {
   const from = photo.vPicUrl;
   const now = new Date();
-  change((photos) => [...photos, { vTakePicTime: format(now, 'yyyy-M-d h:m:s'), ...photo, vUsePicUrl: from }]);
+  change((photos) => [...photos, { vTakePicTime: shotTime(now), ...photo, vUsePicUrl: from }]);
   const to = `${localCachePicDir}${crmSettings.REZUCachePicDirOffline}/${now.getTime()}.jpg`;
   try {
     await phone.files.copy(from, to);

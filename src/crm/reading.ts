@@ -1,22 +1,20 @@
-import type { CallOptions, Reply } from '../common/requests';
-import type { Path, ReplyTo, Sent } from '../common/services';
+import type { Asked, CallOptions } from '../common/requests';
+import type { ReplyTo, Sent } from '../common/services';
 import { makeReading, type Reading } from '../common/ui/reading';
-import { askService, type Known } from './service';
+import { askService, type ServicePath } from './service';
 
 interface Options<R> extends CallOptions {
-  /** Runs on each reply that counts. */
+  /** Runs on each reply, unless the screen has asked again since. */
   onRead?: (reply: R) => unknown;
 }
 
 /** A reply of the after-sales service that a screen opens with. */
-export function readService<P extends Known & Path>(
+export const readService = <P extends ServicePath>(
   path: P,
   data: Sent<P>,
-  options?: Options<ReplyTo<P>>,
-): Reading<ReplyTo<P>>;
-export function readService(path: Known, data: object, { onRead, ...options }: Options<Reply> = {}): Reading<Reply> {
-  return makeReading(async () => {
-    const answer = await askService(path as never, data, options);
+  { onRead, ...options }: Options<ReplyTo<P>> = {},
+): Reading<ReplyTo<P>> =>
+  makeReading(async () => {
+    const answer = await askService(path, ...([data, options] as Asked<P>));
     return answer.ok && answer.reply;
   }, onRead);
-}

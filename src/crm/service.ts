@@ -124,15 +124,16 @@ const forms = {
   '/BillTest/GetBranchRepairBillReport': status,
   '/BillTest/GetNewUserApp': status,
   '/BillTest/DealNewUserApp': status,
-} satisfies Record<string, Says>;
+} satisfies { [P in Path]?: Says };
 
-export type Known = keyof typeof forms;
+/** The paths that `askService` can ask. */
+export type ServicePath = keyof typeof forms;
 
 /** Asks the after-sales service. What a screen does on failure stands in the options, as for `call`. */
-export function askService<P extends Known & Path>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
-export function askService(path: Known, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
+export function askService<P extends ServicePath>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
+export function askService(path: ServicePath, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
   return callPath(path, data, { reply: forms[path], ...options });
 }
 
-/** The same out of sight: neither the mask nor a failure is seen. */
+/** For a question out of sight: neither the mask nor a failure is seen. */
 export const quietly: CallOptions = { mask: false, failure: 'silent' };

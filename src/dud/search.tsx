@@ -3,7 +3,7 @@ import { phone } from '../common/phone';
 import { clean } from '../common/ui/clean';
 import { SearchRow } from '../common/ui/pieces';
 
-/** Letters, digits and "_"; iPhones make them capitals. */
+/** Letters, digits and "_". @outside Only iPhones make them capitals. */
 const searchText = (text: string) => (phone.device.platform === 'IOS' ? clean.code(text) : text.replace(/\W/g, ''));
 
 export const EventSearch = ({ value, onSearch }: { value: Signal<string>; onSearch: () => void }) => (

@@ -29,7 +29,12 @@ const stranger: SupportUser = { id: '', ncompany: '', vaccessToken: '' };
 export const supportUser = () => GetZOZODUserInfo() ?? stranger;
 export const operator = () => ({ nOperatorID: supportUser().id });
 
-const nobody: Answer<never> = { ok: false, end: 'unsent', text: '服务支持用户尚未登录，请返回主菜单重试', reply: {} };
+const notSignedIn: Answer<never> = {
+  ok: false,
+  end: 'unsent',
+  text: '服务支持用户尚未登录，请返回主菜单重试',
+  reply: {},
+};
 
 /**
  * Asks the service-support service, for the user's own side of the network unless the data name another `model`. When
@@ -41,7 +46,7 @@ export async function askSupport<P extends Path>(
   options?: CallOptions,
 ): Promise<Answer<ReplyTo<P>>> {
   const user = GetZOZODUserInfo();
-  if (!user) return nobody;
+  if (!user) return notSignedIn;
   return callPath(path, { ...data, model: data.model ?? user.vregistWay ?? '' }, { ...support, ...options }) as Promise<
     Answer<ReplyTo<P>>
   >;

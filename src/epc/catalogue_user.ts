@@ -4,7 +4,7 @@ import { ask, moduleUser } from '../common/launch/module_init';
 import { setEPCUserInfo } from '../common/module_users';
 import type { Reply } from '../common/requests';
 
-interface Proof {
+interface SignedAccount {
   personid: string;
   sysname: string;
   username: string;
@@ -17,8 +17,8 @@ interface Says<T> {
 }
 declare module '../common/services' {
   interface Services {
-    '/epc/user/loginFromEpcD': (proof: Proof) => Says<{ token: string }>;
-    '/login': (proof: Proof) => Says<{ token: string; userInfo: { id: string; ncompanyid: string } }>;
+    '/epc/user/loginFromEpcD': (account: SignedAccount) => Says<{ token: string }>;
+    '/login': (account: SignedAccount) => Says<{ token: string; userInfo: { id: string; ncompanyid: string } }>;
   }
 }
 

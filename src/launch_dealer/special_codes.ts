@@ -12,7 +12,7 @@ const conditions: Record<string, ['vpersonstatus' | 'orderflag' | 'mdbflag', str
   'DLRAPP-CUS-011': ['orderflag', '1', closed],
   'DLRAPP-CUS-010': ['mdbflag', '1', closed],
 };
-/** Items that open the diagnosis kit in place of a page. */
+/** Items that open the diagnosis kit in place of a page. The maker's menu has other codes for them. */
 const kit = { APP_ZR_BILL_19: 'advanceDetection', APP_ZR_BILL_22: 'knownledgeBall' } as const;
 
 /** True when an item with this code may go on to its page. */

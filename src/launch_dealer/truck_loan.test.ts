@@ -61,6 +61,7 @@ test.each<[Partial<TruckLoanForm>, string | undefined]>([
 });
 
 test.each<[Partial<TruckLoanForm>, string[]]>([
+  // The loan in 10,000 yuan; then in yuan a month's payment, all interest, and all payments together.
   [{}, ['21', '18062.37', '6748.43', '216748.43']],
   [{ delayMonths: '3' }, ['21', '23908.73', '8265.53', '218265.53']],
   [{ delayMonths: '3', monthRates: '0' }, ['21', '23333.33', '0.00', '210000.00']],
@@ -98,6 +99,9 @@ test.each<[Partial<TruckLoanForm>, Partial<ReturnType<typeof detailOf>>]>([
 
 test('halves are rounded up as they read, whatever the machine holds', () => {
   expect([1.005, 1.0049, 8.345, 0.285 * 100].map(money)).toEqual(['1.01', '1.00', '8.35', '28.50']);
+});
+
+test('of the down payment, percentage and amount follow from each other', () => {
   expect([amountOf('39.8', '30'), amountOf('0.57', '0.5'), amountOf('30', '')]).toEqual(['11.94', '0.0029', '']);
   expect([percentOf('39.8', '11.94'), percentOf('30', '10'), percentOf('30', '')]).toEqual(['30', '33.33', '']);
 });

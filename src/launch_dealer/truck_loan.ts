@@ -32,13 +32,17 @@ export interface TruckLoanForm extends TruckLoan {
 
 export const required = ['carPrice', 'initPayPercent', 'initPayAmount', 'monthRates', 'loanMonths'] as const;
 const optional = ['depositValue', 'serviceChargeValue', 'discountValue', 'delayMonths'] as const;
-export const all = [...required, ...optional];
-export type TypedField = (typeof all)[number];
+export const typedFields = [...required, ...optional];
+export type TypedField = (typeof typedFields)[number];
 
-/** The fields that must be right before the user enters this one. */
-export const before = (field: TypedField): readonly TypedField[] =>
-  field === 'initPayAmount' ? ['carPrice'] : required.slice(0, all.indexOf(field));
+/**
+ * The fields that must be right before the user enters this one. The down payment's amount needs only the price: its
+ * percentage follows from the amount.
+ */
+export const fieldsBefore = (field: TypedField): readonly TypedField[] =>
+  field === 'initPayAmount' ? ['carPrice'] : required.slice(0, typedFields.indexOf(field));
 
+/** @outside No field takes a minus, so the checks for less than 0 never fail. Two texts lack their "！". */
 export function checksOf(form: TruckLoanForm): FieldChecks<TypedField> {
   const price = Number(form.carPrice);
   const percent = Number(form.initPayPercent);

@@ -26,6 +26,7 @@ const figures: [name: string, count: keyof Counts, cartype: string][] = [
 export async function getTrackingDelivery(vBeginDate: string): Promise<void> {
   const user = GetZORUserInfo()?.userinfo;
   if (!user) return logError('查询发运跟踪看板报错！');
+  // The search of the delivery screen for vehicles in transit. Its answer also counts the others.
   const answer = await ask('/TrackingDelivery/GetVehicleState', {
     vBillType: '01',
     vBillNo: '',

@@ -2,7 +2,7 @@ import { build, serviceAddress } from '../common/build_settings';
 import { usedCarKeys } from '../common/module_users';
 import { makeSettings } from '../common/settings';
 
-/** The older certificates: kept by the dealer-sales service, asked for with the used-car module's keys and caches. */
+/** The older certificates: the dealer-sales service keeps them, but is asked with the used-car module's code and keys. */
 export const certificateSettings = makeSettings({
   SystemCode: 'USC',
   host: serviceAddress('zuv'),

@@ -6,7 +6,7 @@ function schemeOf(address: string): string {
   }
 }
 
-/** A page of the web, which gets a window of its own. */
+/** Whether an address is that of a web page. */
 export const isOfWeb = (address: string) => /^https?:$/.test(schemeOf(address));
 /**
  * Whether an address may be opened outside the app, on the web or in another app. What would run here, with our rights,

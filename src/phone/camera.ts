@@ -23,7 +23,7 @@ export interface CameraAnswer {
   vSuccessFlag: string;
   vMessage: string;
   path: string;
-  result: { nameValuePairs: PhotoResult };
+  result?: { nameValuePairs: PhotoResult };
 }
 
 export interface Compression {

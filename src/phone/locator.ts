@@ -26,7 +26,10 @@ export interface LocatorAnswer {
   jsonResult: { nameValuePairs: Partial<LocationRecord> };
 }
 
-/** An iPhone's fix: `date`, `getCurrentTimes`, `LATLOCTION` and `LONLOCTION` as JSON text. */
+/**
+ * An iPhone's fix: `date`, `getCurrentTimes`, `LATLOCTION` and `LONLOCTION` as JSON text. Behind the period, the plug-in
+ * wants three texts that are always the same.
+ */
 export type IosLocator = (
   texts: [period: string, string, string, string],
   success: (answer: string) => void,

@@ -50,8 +50,9 @@ export interface WindowStyle {
 }
 
 /**
- * A window's id is its page's address without the extension, with `#name` behind it where a page has several. When two
- * windows are open under one id, a window that names this id means its own tab, and a tab means the window around it.
+ * A window's id is its page's address without the extension, with `#name` behind it where a page has several. A page may
+ * be open twice under one id: as a window, and as a tab inside another window. A window that names this id means the tab
+ * inside it, and a tab means the window around it.
  */
 export interface Windows {
   readonly id: string;
@@ -89,7 +90,6 @@ export interface Store {
   /** On a full phone the text lives as long as the app stays open. */
   set(key: string, text: string): void;
   remove(key: string): void;
-  clear(): void;
   keys(): string[];
 }
 
@@ -142,8 +142,7 @@ export interface DownloadOptions {
   onProgress?: (received: number, total: number) => void;
 }
 export interface UploadForm {
-  fields?: Record<string, string>;
-  files: { field: string; path: string; name?: string }[];
+  files: { field: string; path: string }[];
   timeout: number;
 }
 
@@ -151,11 +150,11 @@ export interface UploadForm {
 export interface Dialogs {
   /** Without a time, the toast stays as long as it takes to read. */
   toast(text: string, time?: number): void;
-  alert(text: string, title?: string, button?: string): Promise<void>;
+  alert(text: string, title?: string): Promise<void>;
   /** The position of the chosen button, -1 when the user turned back. */
   confirm(text: string, title: string, buttons: string[]): Promise<number>;
   /** The position of the chosen entry, -1 for the cancel button and for turning back. */
-  choose(entries: string[], title?: string, cancel?: string): Promise<number>;
+  choose(entries: string[], title: string): Promise<number>;
   waiting(text: string): { text(text: string): void; close(): void };
 }
 
@@ -184,7 +183,6 @@ export interface Device {
 }
 
 export interface App {
-  readonly edition: 'dealer' | 'maker';
   version(): Promise<string>;
   /** Opens an address outside the app: http, https or another app's own scheme. */
   openAddress(address: string): void;
@@ -200,7 +198,8 @@ export interface App {
   restart(): void;
   /** The user has accepted the terms: the app starts. From then on it starts without asking. */
   begin(): void;
-  orientation(way: 'portrait' | 'landscape' | 'free'): void;
+  /** The screen stays upright when the phone is turned. */
+  lockPortrait(): void;
   /**
    * Sets the look of the phone's status bar; without a ground it looks as the app's pages do. The returned function
    * brings back the look before.

@@ -7,9 +7,12 @@ declare const __VERSION__: string;
 const missing = () => Promise.reject(refuse('missing', '当前环境不支持此功能'));
 const pageName = () => location.pathname.slice(1).replace(/\.html$/, '');
 
+/** @outside The next page takes its parameters from here, though they also lie under its own name. */
+const paramsKey = 'Page_Params';
+
 function takeParams(): Params {
-  const left = localStorage.getItem('Page_Params');
-  localStorage.removeItem('Page_Params');
+  const left = localStorage.getItem(paramsKey);
+  localStorage.removeItem(paramsKey);
   // After a reload or a step back the page still knows what it was opened with.
   const text = left ?? localStorage.getItem(pageName());
   return text ? JSON.parse(text) : {};
@@ -45,7 +48,7 @@ export function plainPhone(): Shell {
       async open(id, given) {
         const text = JSON.stringify(given);
         const page = id.split('#')[0]!;
-        localStorage.setItem('Page_Params', text);
+        localStorage.setItem(paramsKey, text);
         localStorage.setItem(page, text);
         // The address is new each time, so that the browser doesn't show a copy that it has kept.
         location.href = `/${page}.html?v=${Math.random()}`;
@@ -66,7 +69,7 @@ export function plainPhone(): Shell {
         localStorage.setItem(backKey, JSON.stringify([...backEvents(), [id.split('#')[0], event, detail]])),
       listen(heard) {
         listener = heard;
-        // By then the screen has started, and listens.
+        // The screen calls `listen` while it still starts, so its events wait a moment.
         setTimeout(hear);
       },
       run: () => {},
@@ -81,7 +84,6 @@ export function plainPhone(): Shell {
       get: (key) => localStorage.getItem(key),
       set: (key, text) => localStorage.setItem(key, text),
       remove: (key) => localStorage.removeItem(key),
-      clear: () => localStorage.clear(),
       keys: () => Object.keys(localStorage),
     },
     credentials: { get: async () => null, set: async () => {}, remove: async () => {} },
@@ -126,7 +128,6 @@ export function plainPhone(): Shell {
       copy: missing,
     },
     app: {
-      edition: 'dealer',
       version: async () => __VERSION__,
       openAddress: (address) => void (leadsOutside(address) && window.open(address, '_blank', 'noopener')),
       openFile: missing,
@@ -134,7 +135,7 @@ export function plainPhone(): Shell {
       quit: () => window.close(),
       restart: () => location.reload(),
       begin: () => {},
-      orientation: () => {},
+      lockPortrait: () => {},
       statusBar: () => () => {},
       keepAwake: () => {},
     },

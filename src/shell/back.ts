@@ -7,9 +7,12 @@ const enough = 10;
  * skip those that were added without one.
  */
 export function catchBack(back: () => void) {
+  /** The step of history on which ours lie. */
   let first = 0;
+  /** The step that the browser shows. Each of ours has its number as its state, so it is known after a reload too. */
   let at: number = history.state ?? 0;
   const lay = () => {
+    // Older browsers don't tell whether there was a tap.
     if (navigator.userActivation?.isActive === false) return;
     while (at < first + enough) history.pushState(++at, '');
   };

@@ -22,11 +22,16 @@ const practicePeople = (): Contact[] => [
   })),
 ];
 
-/** A browser without such a picker has practice contacts; no real customer gets a number from there. */
+/**
+ * A browser without such a picker has made-up contacts, but only while practising: no real customer may get one of
+ * their numbers.
+ */
 export const contacts: Contacts = {
   async read() {
-    if (!picker && practising) return practicePeople();
-    if (!picker) throw refuse('missing', '浏览器不能读取通讯录');
+    if (!picker) {
+      if (practising) return practicePeople();
+      throw refuse('missing', '浏览器不能读取通讯录');
+    }
     try {
       const people = await picker.select(['name', 'tel'], { multiple: true });
       return people.map(({ name = [], tel = [] }) => ({ name: name[0] ?? '', numbers: tel }));

@@ -81,8 +81,7 @@ const viewable: Record<string, string> = {
 
 declare const __VERSION__: string;
 
-export const makeApp = (edition: App['edition'], files: Files, quit: () => void, begin: () => void): App => ({
-  edition,
+export const makeApp = (files: Files, quit: () => void, begin: () => void): App => ({
   version: async () => __VERSION__,
   openAddress(address) {
     if (isOfWeb(address)) window.open(address, '_blank', 'noopener,noreferrer');
@@ -101,6 +100,7 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
     // WebKit opens a new page only at a tap, which is over when the file has been read.
     else if (!window.open(href) && (await dialogs.confirm(name, '文件已准备好', ['打开', '取消'])) === 0)
       window.open(href);
+    // By then the new page, or the download, has the file.
     setTimeout(URL.revokeObjectURL, 60000, href);
   },
   async install(path) {
@@ -111,21 +111,20 @@ export const makeApp = (edition: App['edition'], files: Files, quit: () => void,
   quit,
   restart: () => location.reload(),
   begin,
-  orientation(way) {
-    document.body.dataset.way = way;
+  lockPortrait() {
+    // Older iPhones know nothing of it, and newer ones can't lock it.
     const orientation = screen.orientation as ScreenOrientation & { lock?: (way: string) => Promise<void> };
-    if (way === 'free') orientation?.unlock?.();
-    else orientation?.lock?.(way)?.catch(() => {});
+    orientation?.lock?.('portrait').catch(() => {});
   },
   statusBar(text, ground = '#ffffff') {
     const bar = document.querySelector<HTMLMetaElement>('meta[name=theme-color]')!;
     const before = [document.body.dataset.statusBar, bar.content] as const;
-    const look = (text: string | undefined, ground: string) => {
-      document.body.dataset.statusBar = text;
-      bar.content = ground;
+    const show = (textLook: string | undefined, colour: string) => {
+      document.body.dataset.statusBar = textLook;
+      bar.content = colour;
     };
-    look(text, ground);
-    return () => look(...before);
+    show(text, ground);
+    return () => show(...before);
   },
   keepAwake(awake) {
     staysAwake = awake;

@@ -1,6 +1,10 @@
 import type { Dialogs } from '../phone/phone';
 
-export function element(tag: string, className: string, ...children: (Node | string)[]): HTMLElement {
+export function element<Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  className: string,
+  ...children: (Node | string)[]
+): HTMLElementTagNameMap[Tag] {
   const made = document.createElement(tag);
   made.className = className;
   made.append(...children);
@@ -69,14 +73,14 @@ export const dialogs: Dialogs = {
     above().append(toast);
     setTimeout(() => toast.remove(), time);
   },
-  alert: (text, title = '', caption = '确定') => box(text, title, [caption]).then(() => {}),
+  alert: (text, title = '') => box(text, title, ['确定']).then(() => {}),
   confirm: box,
-  choose: (entries, title = '', cancel = '取消') =>
+  choose: (entries, title) =>
     ask((answer) => {
       const buttons = entries.map((entry, at) => button(entry, () => answer(at)));
       const list = element('ul', '', ...buttons.map((one) => element('li', '', one)));
       const heading = title ? element('h2', '', title) : '';
-      const close = button(cancel, () => answer(-1), 'sheet-close');
+      const close = button('取消', () => answer(-1), 'sheet-close');
       return element('div', 'sheet', heading, list, close);
     }),
   waiting(text) {

@@ -33,7 +33,7 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
     if (address) URL.revokeObjectURL(address);
     addresses.delete(path);
   };
-  const inside = (folder: string) => database.keys('files', `${folder}/`);
+  const inside = (folder: string) => database.paths(`${folder}/`);
   const read = async (path: string) => {
     const file = await database.get<Kept | Blob>('files', clean(path));
     if (!file) return null;
@@ -68,7 +68,7 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
     },
     async list(folder) {
       const start = `${clean(folder)}/`;
-      return [...new Set((await database.keys('files', start)).map((path) => path.slice(start.length).split('/')[0]!))];
+      return [...new Set((await database.paths(start)).map((path) => path.slice(start.length).split('/')[0]!))];
     },
     read,
     write,

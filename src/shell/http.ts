@@ -67,13 +67,12 @@ export function makeHttp(files: ShellFiles): Http {
       return task;
     },
 
-    async upload(address, { fields = {}, files: sent, timeout }) {
+    async upload(address, { files: sent, timeout }) {
       const form = new FormData();
-      for (const [name, value] of Object.entries(fields)) form.append(name, value);
-      for (const { field, path, name } of sent) {
+      for (const { field, path } of sent) {
         const file = await files.read(path);
         if (!file) throw refuse('missing', `${path} missing`);
-        form.append(field, file, name ?? path.split('/').at(-1));
+        form.append(field, file, path.split('/').at(-1));
       }
       return send(address, { method: 'POST', body: form }, timeout);
     },

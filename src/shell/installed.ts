@@ -7,8 +7,8 @@ import type { Wish } from './worker';
 const workers = import.meta.env.PROD ? navigator.serviceWorker : undefined;
 const version = document.documentElement.dataset.version!;
 
-const ask = <T>(worker: ServiceWorker, wish: Wish, detail?: string | number) =>
-  new Promise<T>((answer) => {
+const ask = (worker: ServiceWorker, wish: Wish, detail?: string | number) =>
+  new Promise<unknown>((answer) => {
     const { port1, port2 } = new MessageChannel();
     port1.onmessage = ({ data }) => answer(data);
     worker.postMessage([wish, detail], [port2]);

@@ -21,7 +21,7 @@ export function keepAboveKeyboard(phone: HTMLElement): void {
     // The phone's lower edge, which buttons keep free, lies under the keyboard.
     phone.style.setProperty('--safe-bottom', isCovered() ? '0px' : null);
     if (isCovered()) scrollTo(0, 0);
-    // The windows have their new height by then.
+    // It takes a moment until the windows have their new height.
     if (isTyping() && seen.scale <= 1) setTimeout(() => focused()?.scrollIntoView({ block: 'nearest' }), 50);
   });
 }

@@ -16,7 +16,7 @@ interface Position {
   accuracy: number;
   time: number;
 }
-const asked = () =>
+const askBrowser = () =>
   new Promise<GeolocationPosition>((found, failed) => {
     if (navigator.geolocation) navigator.geolocation.getCurrentPosition(found, failed, patience);
     else failed({ code: 0 });
@@ -24,7 +24,7 @@ const asked = () =>
 
 export async function position(): Promise<Position> {
   try {
-    const { coords, timestamp } = await asked();
+    const { coords, timestamp } = await askBrowser();
     return { longitude: coords.longitude, latitude: coords.latitude, accuracy: coords.accuracy, time: timestamp };
   } catch (error) {
     if (practising) return { ...(await practicePlace()), accuracy: 30, time: Date.now() };

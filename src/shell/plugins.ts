@@ -18,12 +18,13 @@ async function mayLocate(): Promise<boolean> {
   return may;
 }
 
-/** No browser has the kit. While practising, a note says what would open. */
+/** An action of the remote-diagnosis kit, which no browser has. While practising, a message says what would open. */
 const kit =
   (action: DuvAction) =>
   async (appId: string, ...facts: unknown[]) => {
     // The text ends with a comma, as the screen adds what has failed.
     if (!practising) throw refuse('missing', '当前设备没有诊断组件，');
+    // The kit's sign-in runs without the user's asking, and opens nothing.
     if (action === 'sdkLogin') return;
     const given = facts.flat().filter(Boolean).join('\n');
     await dialogs.alert(`手机上会在这里打开诊断组件：${action}\n${appId}\n${given}`, '远程诊断（练习）');

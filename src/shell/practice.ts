@@ -30,6 +30,7 @@ export async function practicePlace(): Promise<{ longitude: number; latitude: nu
 
 /** Hears what the practice services push: `POST /practice/push` with the message's payload. */
 export async function hearPractice(receive: (message: PushMessage) => void): Promise<void> {
+  /** How many messages there have been. The first answer brings nothing but this number. */
   let heard = '';
   while (true) {
     try {

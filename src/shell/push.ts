@@ -10,6 +10,7 @@ export function makePush() {
   const receivers = new Set<Handler>();
   const clicks = new Set<Handler>();
   const tell = (handlers: Set<Handler>, message: PushMessage) => {
+    // Windows share no objects, so each handler gets a copy.
     for (const handler of handlers) handler(structuredClone(message));
   };
   const bind = (handlers: Set<Handler>, window: Window) => (handler: Handler) => {

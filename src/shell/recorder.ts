@@ -7,9 +7,10 @@ const forms = {
 const shortest = 1000;
 /** How often a piece is handed over: a device need not hold a long recording whole. */
 const slice = 200;
+/** How long a device may take to begin. */
 const patience = 5000;
 
-export interface Recorder {
+interface Recorder {
   /** Ends when the recording has begun; refused when nothing comes from the device. */
   begun: Promise<void>;
   /** Comes after `stop`, or when the device has gone. Empty when nothing came from it. */
@@ -28,7 +29,7 @@ export function startRecorder(stream: MediaStream, kind: keyof typeof forms): Re
   let since = 0;
   const begun = new Promise<void>((done, fail) => {
     setTimeout(fail, patience);
-    // A recording begins here, not with its first piece: that of a film may take seconds.
+    // A recording begins here, not with its first piece, which for a film may take seconds to come.
     recorder.onstart = () => {
       since = performance.now();
       done();

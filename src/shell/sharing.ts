@@ -3,7 +3,6 @@ import type { SharedPage, Sharing } from '../phone/sharing';
 import { dialogs } from './dialogs';
 import { practising } from './practice';
 
-const wechat = { id: 'weixin', authenticated: true };
 const places = { WXSceneSession: '微信好友', WXSceneTimeline: '微信朋友圈' };
 const turnedBack = refuse('cancelled', '用户取消');
 
@@ -12,11 +11,14 @@ async function practise({ title, scene }: SharedPage) {
   if (answer !== 0) throw turnedBack;
 }
 
-/** No browser knows which apps there are: it lets its user choose one. While practising, a question plays WeChat. */
+/**
+ * No browser knows which apps there are: it lets its user choose one. That choice goes by WeChat's id, as screens look
+ * for no other. While practising, a question plays WeChat.
+ */
 export const sharing: Sharing = {
   async services() {
-    if (practising) return [{ ...wechat, description: '微信' }];
-    return 'share' in navigator ? [{ ...wechat, description: '所选应用' }] : [];
+    if (!practising && !('share' in navigator)) return [];
+    return [{ id: 'weixin', description: practising ? '微信' : '所选应用', authenticated: true }];
   },
   authorize: async () => {},
   send: (_id, page) =>

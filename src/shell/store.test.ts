@@ -16,6 +16,7 @@ test('a full phone forgets what can be fetched again, then remembers what is wri
       delete this[key];
     },
   };
+  // Only what is stored is a key of the new object itself; the routines are inherited.
   vi.stubGlobal('localStorage', Object.create(browser));
   const warned = vi.spyOn(dialogs, 'alert').mockResolvedValue();
   const store = makeStore('dealer');
@@ -27,6 +28,6 @@ test('a full phone forgets what can be fetched again, then remembers what is wri
   store.set('Draft', 'typed');
   expect([store.get('UserInfo'), store.get('Draft')]).toEqual(['two', 'typed']);
   expect(warned).toHaveBeenCalledOnce();
-  store.clear();
+  for (const key of store.keys()) store.remove(key);
   expect(store.keys()).toEqual([]);
 });

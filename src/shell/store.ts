@@ -36,18 +36,15 @@ export const records = {
 
 export function makeStore(edition: string): Store {
   const own = `${edition}:`;
-  const keys = () =>
-    records
-      .keys()
-      .filter((key) => key.startsWith(own))
-      .map((key) => key.slice(own.length));
-  const remove = (key: string) => records.remove(own + key);
   return {
     get: (key) => records.get(own + key),
     set: (key, text) => records.set(own + key, text),
-    remove,
-    clear: () => keys().forEach(remove),
-    keys,
+    remove: (key) => records.remove(own + key),
+    keys: () =>
+      records
+        .keys()
+        .filter((key) => key.startsWith(own))
+        .map((key) => key.slice(own.length)),
   };
 }
 
@@ -62,13 +59,16 @@ export function watchRecords(): void {
   });
 }
 
+/** Where a secret lies. The key to them all lies under "key", which no secret can take. */
+const placeOf = (name: string) => `of ${name}`;
+
 /**
  * Secrets lie encrypted, under a key that the browser keeps and gives to nobody. Where it has no such keys (a page that
  * came without encryption), a secret is remembered only as long as the page stays open.
  */
 export function makeCredentials(database: Database): Credentials {
   const here = new Map<string, string>();
-  const cipher = globalThis.crypto?.subtle;
+  const cipher: SubtleCrypto | undefined = crypto.subtle;
   const ownKey = async () => {
     const kept = await database.get<CryptoKey>('secrets', 'key');
     if (kept) return kept;
@@ -80,7 +80,7 @@ export function makeCredentials(database: Database): Credentials {
     async get(name) {
       if (here.has(name)) return here.get(name)!;
       const kept =
-        cipher && (await database.get<{ iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }>('secrets', `of ${name}`));
+        cipher && (await database.get<{ iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }>('secrets', placeOf(name)));
       if (!kept) return null;
       const plain = await cipher.decrypt({ name: 'AES-GCM', iv: kept.iv }, await ownKey(), kept.data);
       return new TextDecoder().decode(plain);
@@ -90,11 +90,11 @@ export function makeCredentials(database: Database): Credentials {
       if (!cipher) return;
       const iv = crypto.getRandomValues(new Uint8Array(12));
       const data = await cipher.encrypt({ name: 'AES-GCM', iv }, await ownKey(), new TextEncoder().encode(secret));
-      await database.set('secrets', `of ${name}`, { iv, data });
+      await database.set('secrets', placeOf(name), { iv, data });
     },
     async remove(name) {
       here.delete(name);
-      await database.remove('secrets', `of ${name}`);
+      await database.remove('secrets', placeOf(name));
     },
   };
 }

@@ -1,12 +1,10 @@
-import type { App } from '../phone/phone';
-
 const overtaken = '#overtaken';
 
 /**
  * Two workbenches in one browser would write over each other's records: the newest one takes over. The other loads
  * itself anew, which ends all that it was doing, and gets false here.
  */
-export function takeOver(edition: App['edition']): boolean {
+export function takeOver(edition: string): boolean {
   if (location.hash === overtaken) {
     history.replaceState(history.state, '', location.pathname);
     return false;

@@ -24,15 +24,12 @@ export async function smaller(video: Blob): Promise<Blob> {
   const target = new BufferTarget();
   const output = new Output({ format: new Mp4OutputFormat(), target });
   const [width, height] = [await track.getDisplayWidth(), await track.getDisplayHeight()];
-  const side = width > height ? 'width' : 'height';
+  const longerSide = width > height ? 'width' : 'height';
+  const size = Math.max(width, height) > longest ? { [longerSide]: longest } : {};
   const conversion = await Conversion.init({
     input,
     output,
-    video: {
-      ...(Math.max(width, height) > longest && { [side]: longest }),
-      frameRate: 24,
-      quality: new Quality({ bitrate: 1_200_000 }),
-    },
+    video: { ...size, frameRate: 24, quality: new Quality({ bitrate: 1_200_000 }) },
     // Many iPhones can't write sound anew: it would be lost.
     audio: 'AudioEncoder' in globalThis ? { numberOfChannels: 1, quality: new Quality('low') } : {},
   });

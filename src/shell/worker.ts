@@ -14,6 +14,7 @@ export interface AppFiles {
 /** The build writes this constant in front of this file. */
 declare const APP: AppFiles;
 
+// The compiler knows what pages have. What only a service worker has is declared here, as far as it is used.
 interface WorkerEvent extends Event {
   request: Request;
   data: unknown;

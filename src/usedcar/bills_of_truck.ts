@@ -2,7 +2,8 @@ import type { CallOptions } from '../common/requests';
 
 /**
  * Reads all bills of a truck, to see whether a new bill was stored although its answer got lost. The list tells too
- * little of a bill, so each one is read.
+ * little of a bill, so each one is read. `search` and `read` answer with false when there is nothing, and with undefined
+ * when the service didn't answer. Then nobody can tell, and the answer here is undefined too.
  */
 export const billsOfTruck =
   <Row, Bill>(

@@ -6,6 +6,8 @@ import { type Choices, listOf, pickOne } from '../common/ui/list_pop';
 import { PickRow, type PickRowProps } from '../common/ui/pick_row';
 
 export const unchosen: Entry = { code: '', text: '' };
+/** A choice as the service gives it; its code or its name may be missing. */
+export const choiceOf = (code = '', text = ''): Entry => ({ code, text });
 /** A form as the service takes it: with the code in place of each choice. */
 export const codesOf = <Form extends object>(form: Form) =>
   Object.fromEntries(Object.entries(form).map(([name, value]) => [name, value?.code ?? value])) as {
@@ -18,11 +20,11 @@ export async function nameChoices<Name extends string>(
   dictionaries: Record<Name, string>,
 ): Promise<void> {
   const failure = showFirstFailure();
-  const name = async (field: Signal<Entry>, from: string) => {
+  const lookUp = async (field: Signal<Entry>, from: string) => {
     const list = dictEntries(await dictionary(from, failure));
     field.value = list.find(({ code }) => code === field.peek().code) ?? field.peek();
   };
-  await Promise.all((Object.keys(dictionaries) as Name[]).map((of) => name(fields[of], dictionaries[of])));
+  await Promise.all((Object.keys(dictionaries) as Name[]).map((name) => lookUp(fields[name], dictionaries[name])));
 }
 
 /** The entry that takes a choice back. */
@@ -43,7 +45,9 @@ export const ChoiceRow = ({ from, optional, ...row }: ChoiceRowProps) => (
       const list = await listOf(typeof from === 'string' ? fromDictionary(from, undefined, 'box') : from, row.label);
       const entries = optional && list ? [none, ...list] : list;
       const entry = entries && (await pickOne({ title: row.label, entries, chosen }));
-      return entry === none ? unchosen : (entry ?? undefined);
+      if (entry === none) return unchosen;
+      // Without an entry, the row keeps the one that was chosen before.
+      return entry ?? undefined;
     }}
   />
 );

@@ -1,2 +1,5 @@
-/** The first day that can be chosen: a month after the first of January 1900, which the service takes for no date. */
+/**
+ * @outside The first day that can be chosen. January 1900 is left out, as the service takes the first of January for no
+ * date.
+ */
 export const firstDate = '1900-02-01';

@@ -4,7 +4,10 @@ import { Button, Page } from '../common/ui/pieces';
 import { Read, type Reading } from '../common/ui/reading';
 import { closeWindow } from '../common/windows';
 
-/** For a record that somebody has deleted: its list is told, the user too, and the screen closes. */
+/**
+ * For a record that somebody has deleted: its list is told, the user too, and the screen closes. The answer, false, is
+ * what a screen's reading gives when there is nothing to show.
+ */
 export async function leaveMissing(text: string, tellList?: () => void): Promise<false> {
   tellList?.();
   await tellUser(text);

@@ -24,13 +24,13 @@ declare module '../common/services' {
 
     // What a truck's kind is chosen from, each by what was chosen before.
     '/EstimateUserinfo/GetManufacturer': () => Rows<{ OBRANDCODE: string; OBRANDNAME: string; COEFFICIENT: string }>;
-    '/EstimateUserinfo/GetCaType': (of: { OBrandCode: string }) => Rows<{ OCAGECODE: string; OCAGENAME: string }>;
+    '/EstimateUserinfo/GetCaType': (brand: { OBrandCode: string }) => Rows<{ OCAGECODE: string; OCAGENAME: string }>;
     '/EstimateUserinfo/GetStrain': () => Rows<{ OSERIESCODE: string; OSERIESNAME: string; COUNTFLAG: string }>;
-    '/EstimateUserinfo/GetStrCarType': (of: {
+    '/EstimateUserinfo/GetStrCarType': (series: {
       OVSeriesCode: string;
     }) => Rows<{ OCTYPECODE: string; OCTYPENAME: string }>;
     '/EstimateUserinfo/GetDriverType': () => Rows<{ ODRIVECODE: string; ODRIVENAME: string }>;
-    '/EstimateUserinfo/GetCarTypeName': (of: {
+    '/EstimateUserinfo/GetCarTypeName': (chosen: {
       manufacturer: string;
       cabType: string;
       strain: string;

@@ -8,7 +8,7 @@ import { StoredPicture } from '../common/ui/stored_picture';
 /** What a truck is called: its model and its power, as far as they are known. */
 export const truckName = (model?: string, power?: string) => [model, power && `${power}马力`].filter(Boolean).join(' ');
 
-/** When it was first registered, and how far it has run. */
+/** When a truck was first registered, and how far it has run. */
 export const truckAge = (registered?: string, run?: string) =>
   [registered && `${registered}上牌`, run && `${run}万公里`].filter(Boolean).join(' / ');
 

@@ -5,7 +5,7 @@ import type { Told } from '../common/services';
 import { type Entry, entriesOf } from '../common/ui/entries';
 import type { Offer } from '../common/ui/list_pop';
 import type { PickRowProps } from '../common/ui/pick_row';
-import { ChoiceRow, unchosen } from './choice_row';
+import { ChoiceRow, choiceOf, unchosen } from './choice_row';
 import type { StoredKind } from './services';
 
 /** What kind of truck it is, in six choices. */
@@ -28,7 +28,14 @@ const labels: Record<KindName, string> = {
   OCarTypeCode: '车型名称',
 };
 const kindNames = Object.keys(labels) as KindName[];
-export const newKind = Object.fromEntries(kindNames.map((name) => [name, unchosen])) as unknown as TruckKind;
+export const newKind: TruckKind = {
+  OVBrandCode: unchosen,
+  OCageCode: unchosen,
+  OVSeriesCode: unchosen,
+  OCtypeCode: unchosen,
+  ODriveCode: unchosen,
+  OCarTypeCode: unchosen,
+};
 
 /** The choices that depend on another one: when that one changes, they are emptied. */
 const below: Record<KindName, KindName[]> = {
@@ -48,24 +55,19 @@ export const chooseKind = (name: KindName, entry: Entry): Partial<TruckKind> => 
 export const rechooseKind = (name: KindName, entry: Entry, now: TruckKind) =>
   entry.text === now[name].text ? { [name]: entry } : chooseKind(name, entry);
 
-/** The fields in which the service gives a code and its name. */
-const stored: Record<KindName, [code: keyof StoredKind, name: keyof StoredKind]> = {
-  OVBrandCode: ['OVBRANDCODE', 'OBRANDNAME'],
-  OCageCode: ['OCAGECODE', 'OCAGENAME'],
-  OVSeriesCode: ['OSERIESCODE', 'OSERIESNAME'],
-  OCtypeCode: ['OCTYPECODE', 'OCTYPENAME'],
-  ODriveCode: ['ODRIVECODE', 'ODRIVENAME'],
-  OCarTypeCode: ['OCARTYPECODE', 'OCARTYPENAME'],
-};
-export const readKind = (told: Told<StoredKind>) =>
-  Object.fromEntries(
-    kindNames.map((name) => {
-      const [code, text] = stored[name].map((field) => told[field] ?? '');
-      return [name, { code, text }];
-    }),
-  ) as unknown as TruckKind;
+export const readKind = (told: Told<StoredKind>): TruckKind => ({
+  OVBrandCode: choiceOf(told.OVBRANDCODE, told.OBRANDNAME),
+  OCageCode: choiceOf(told.OCAGECODE, told.OCAGENAME),
+  OVSeriesCode: choiceOf(told.OSERIESCODE, told.OSERIESNAME),
+  OCtypeCode: choiceOf(told.OCTYPECODE, told.OCTYPENAME),
+  ODriveCode: choiceOf(told.ODRIVECODE, told.ODRIVENAME),
+  OCarTypeCode: choiceOf(told.OCARTYPECODE, told.OCARTYPENAME),
+});
 
-/** The lists of the appraisals, each with what has to be chosen before. Nothing is offered when that is missing. */
+/**
+ * What one of the six choices offers. When a choice that it depends on is still missing, the user is told so, and
+ * nothing is offered.
+ */
 export async function kindList(name: KindName, kind: TruckKind): Promise<Offer<Entry>> {
   const codeOf = (other: KindName) => kind[other].code;
   const missing = (...others: KindName[]) => others.some((other) => !kind[other].text);
@@ -108,12 +110,14 @@ export async function offerOf<Row extends object>(
   text: keyof Row,
 ): Promise<Offer<Entry>> {
   const answer = await asked;
+  // "unsent": the user has been told what is missing, another choice or the network. After any other failure he can load
+  // the list again.
   if (!answer.ok) return answer.end === 'unsent' ? null : undefined;
   return entriesOf(answer.reply.datalist, code, text);
 }
 
 interface KindRowsProps extends Pick<PickRowProps<Entry>, 'required' | 'locked'> {
-  of: { [N in KindName]: Signal<Entry> };
+  of: Record<KindName, Signal<Entry>>;
   offered: (name: KindName) => Offer<Entry> | Promise<Offer<Entry>>;
   onPick: (name: KindName, entry: Entry) => void;
   optional?: boolean;

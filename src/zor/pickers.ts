@@ -20,6 +20,6 @@ export const pickFrom = (selectType: ListRequest['selectType'], entries: readonl
     },
     over,
   );
-/** The same for a day up to today, "yyyy-MM-dd"; the event is `setdate`. */
+/** The same for a day up to today, "yyyy-MM-dd"; the event is `setdate`. `type` 1 means a day, not a month. */
 export const pickDay = (day: string) =>
   openEMPWindow('zor/views/tool/date', { amountType: { name: day, type: 1, pageId: phone.windows.id } }, over);

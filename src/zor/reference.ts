@@ -7,7 +7,7 @@ import type { Office, Warehouse } from './services';
 
 /** What all of field sales looks up: warehouses, offices with their dealers, VINs. */
 
-/** @outside The warehouses of a field-sales user; nothing when they could not be had, which has been shown. */
+/** @outside The warehouses of a field-sales user; undefined when the request failed. */
 export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOptions): Promise<Warehouse[] | undefined> {
   const answer = await call(
     '/SysCommon/GetPersonRelWHInfo',
@@ -16,7 +16,7 @@ export async function GetPersonRelWHInfo(zorUserID: string, options?: CallOption
   );
   if (!answer.ok) return undefined;
   const { warehouse } = answer.reply.data ?? {};
-  // @outside No screen reads it.
+  // @outside No screen reads this record.
   if (warehouse?.length) writeRecord('cache.storagelist_res', answer.reply);
   return warehouse ?? [];
 }
@@ -52,7 +52,7 @@ export function makeOffices(nOrgID?: string): () => Promise<OfficeChoice[] | und
   };
 }
 
-/** @outside The whole VIN that ends so, or "" when the service knows none; nothing when it could not be asked. */
+/** @outside The whole VIN that ends in `vEndVin`: "" when the service knows none, undefined when the request failed. */
 export async function GetVinByEndVin(vEndVin: string, options?: CallOptions): Promise<string | undefined> {
   const answer = await call(
     '/SysCommon/GetVinByEndVin',

@@ -6,9 +6,11 @@ const passed: Marks = { 10: 'done', 20: 'done', 30: 'done' };
 const open: Marks = { '01': 'waiting' };
 const returned: Marks = { 15: 'wrong', 25: 'wrong', 35: 'wrong' };
 
-/** For the dealer's own plans, for plans that an office reviews, and for everything else that is reviewed. */
+/** @outside For a dealer's own plans: "00" is marked there, and the returned ones are not. */
 export const planMarks: Marks = { ...open, ...passed, '00': 'wrong' };
+/** @outside For the plans that an office reviews: of the passed states, only 10 is marked there. */
 export const officeMarks: Marks = { ...open, 10: 'done', ...returned };
+/** For everything else that is reviewed. */
 export const reviewMarks: Marks = { ...open, ...passed, ...returned };
 
 interface StateProps {

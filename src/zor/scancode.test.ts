@@ -46,15 +46,16 @@ const query: LogQuery = {
 };
 test.each([
   ['a month', {}, ''],
-  ['a day more', { dEnd: '2026-03-06' }, '查询区间必须在一个月内！'],
-  ['the end of January on', { dBegin: '2026-01-31', dEnd: '2026-03-03' }, ''],
-  ['the wrong way round', { dBegin: '2026-03-06' }, '开始日期应不大于截止日期！'],
+  ['a day more than a month', { dEnd: '2026-03-06' }, '查询区间必须在一个月内！'],
+  ['a month from 31 January, which ends in March', { dBegin: '2026-01-31', dEnd: '2026-03-03' }, ''],
+  ['the days the wrong way round', { dBegin: '2026-03-06' }, '开始日期应不大于截止日期！'],
   ['no dates', { dBegin: '', dEnd: '' }, '请选择起始日期！'],
   ['no dates, but a VIN', { dBegin: '', dEnd: '', vVin: vin }, ''],
   ['no place', { vStorageID: '' }, '丢失参数vStorageID！'],
-])('the log takes %s', async (_, change, text) => {
+])('a search in the log, with %s: allowed, or refused with the reason', async (_, change, text) => {
   const page = await show(null, { '/ScancodeAndCheck/GetOperteLog': done(null, []) });
   const answer = await GetOperteLog({ ...query, ...change });
   expect(answer.ok ? '' : answer.text).toBe(text);
+  // Only days in the wrong order are told in a toast.
   expect(page.toasts).toEqual(text.startsWith('开始') ? [text] : []);
 });

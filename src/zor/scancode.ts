@@ -3,11 +3,11 @@ import { DateAdd, parseDate } from '../common/dates';
 import { type CallOptions, call, showFailure } from '../common/requests';
 import { getDeviceInfo } from '../common/settings';
 import { checkVin } from '../common/vin';
-import type { AnsweredQuestion, DealFlag, JobAnswer, LogQuery, Rating, Signed } from './car_scan/services';
+import type { AnsweredQuestion, DealFlag, JobAnswer, LogQuery, QueryType, Rating, Signed } from './car_scan/services';
 
 /**
- * What the service does with scanned vehicles, from the scan to the last signature. Requests list their fields one by one
- * because their order is signed.
+ * What the service does with scanned vehicles, from the scan to the last signature. The order of a request's fields
+ * is signed, so they are listed one by one where the caller's record may have another order.
  */
 
 export const getImei = () => getDeviceInfo()?.imei ?? '';
@@ -32,7 +32,10 @@ export interface Scan extends Pick<JobAnswer, 'vCarLng' | 'vCarLat' | 'isCheckEF
   isCheckReceivedeptSign?: string;
 }
 export const dealNames: Record<DealFlag, string> = { 0: '入库', 1: '出库', 2: '到货确认', 3: '结算', 4: '零售' };
-/** Books a vehicle into or out of a place. */
+/**
+ * Books a vehicle into or out of a place.
+ * @outside The checks of `vDealFlag`: our scanners always give a known one.
+ */
 export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
   const { nOperatorID, vDealFlag, vOrgType, vLon, vLat } = scan;
   const vVin = scan.vVin.trim();
@@ -62,6 +65,7 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
       [!checkVin(vVin), 'VIN 格式不正确！'],
       [!nOperatorID, '丢失参数nOperatorID！'],
       [!vDealFlag, '丢失参数vDealFlag！'],
+      // An empty VIN passes `checkVin`.
       [!vVin, deal ? `车辆VIN码为空，不能进行${deal}！` : 'vDealFlag参数有误！'],
       [!vOrgType, '丢失vOrgType！'],
       [!vLon || !vLat, '请重新定位！'],
@@ -74,10 +78,10 @@ export function DealVehicleAfterScan(scan: Scan, options?: CallOptions) {
 export const GetVinFromQRCode = (vQRCodeID: string, options?: CallOptions) =>
   call('/ScancodeAndCheck/GetVinFromQRCode', { vQRCodeID }, options);
 
-export const GetReceiveDeptNoSignList = (place: { vZorDealerId?: string; vBranchID?: string }, options?: CallOptions) =>
-  call('/ScancodeAndCheck/GetReceiveDeptNoSignList', place, options);
+export const GetReceiveDeptNoSignList = (place: { vZorDealerId?: string; vBranchID?: string }) =>
+  call('/ScancodeAndCheck/GetReceiveDeptNoSignList', place);
 
-export const GetEvaluateQuestions = (options?: CallOptions) => call('/ScancodeAndCheck/GetEvaluateItem', {}, options);
+export const GetEvaluateQuestions = () => call('/ScancodeAndCheck/GetEvaluateItem', {});
 export const SubmitQuestions = (vWHjobno: string, vList: readonly AnsweredQuestion[], options?: CallOptions) =>
   call('/ScancodeAndCheck/SaveEvaluateResult', { vWHjobno, vList }, options);
 
@@ -102,8 +106,8 @@ export function WriteAppEvaluate(rating: Rating, options?: CallOptions) {
   });
 }
 
-const queryTypes = ['0', '1', '2', '3', '4', '-1', '-2'];
-const turned = '开始日期应不大于截止日期！';
+const queryTypes: QueryType[] = ['0', '1', '2', '3', '4', '-1', '-2'];
+const wrongOrder = '开始日期应不大于截止日期！';
 /** A search in the log needs a VIN or both days. Days that are given lie at most a month apart, also beside a VIN. */
 export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID }: LogQuery): Check[] {
   const [begin, end] = [parseDate(dBegin), parseDate(dEnd)];
@@ -113,11 +117,12 @@ export function logChecks({ vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorag
     [!queryTypes.includes(vQueryType), 'vQueryType参数值无效！'],
     [!vVin && !dBegin, '请选择起始日期！'],
     [!vVin && !dEnd, '请选择截止日期！'],
-    [dBegin && dEnd && dBegin > dEnd, turned],
+    [dBegin && dEnd && dBegin > dEnd, wrongOrder],
     [begin && end && end > DateAdd('M', 1, begin), '查询区间必须在一个月内！'],
   ];
 }
-export const showLogFailure = (text: string) => showFailure(text, text === turned ? 'toast' : 'box');
+/** @outside Days in the wrong order are told in a toast, every other failure in a box. */
+export const showLogFailure = (text: string) => showFailure(text, text === wrongOrder ? 'toast' : 'box');
 export function GetOperteLog(query: LogQuery, options?: CallOptions) {
   const { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign } = query;
   const data = { vVin, nOperatorID, dBegin, dEnd, vQueryType, vStorageID, vDetailSign };

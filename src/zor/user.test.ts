@@ -10,13 +10,13 @@ const dealerList = [{ nDealerID: '2001' }, { nDealerID: '2002' }];
 
 test.each([
   ['a dealer', [carrier, dealer], 'B10', 'dea', { role: 'dea', dealerId: '2001' }],
-  ['an office', [dealer, office], 'B10', 'sdc', { role: 'sdc', dealerId: dealerList }],
+  ['a dealer and an office', [dealer, office], 'B10', 'sdc', { role: 'sdc', dealerId: dealerList }],
   ['headquarters', [company], 'A10', 'company', { role: '', dealerId: '' }],
   ['nobody', undefined, undefined, undefined, { role: '', dealerId: '' }],
-])('%s', (_, bussinessinfo, place, role, scope) => {
+])('%s', (_, bussinessinfo, keeper, role, scope) => {
   fake.records.set('UserInfo_ZOR', JSON.stringify({ userinfo: {}, bussinessinfo, dealerList }));
   expect([getBussinessInfo()?.ORGTYPE, roleOf('company', 'sdc', 'dea')?.role, dealerScope()]).toEqual([
-    place,
+    keeper,
     role,
     scope,
   ]);

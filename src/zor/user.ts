@@ -1,13 +1,13 @@
 import { GetZORUserInfo, type Organisation } from '../common/module_users';
 
 /** The user's id in field sales, which requests want as the operator's. */
-export const operatorId = (): string => GetZORUserInfo()?.userinfo?.userid ?? '';
+export const operatorId = (): string => GetZORUserInfo()?.userinfo.userid ?? '';
 
 const organisations = () => GetZORUserInfo()?.bussinessinfo ?? [];
 
-/** @outside Whoever keeps vehicles. Nothing else here knows "C20". */
+/** @outside The types of organisations that keep vehicles. "C20" is used nowhere else. */
 const keepers = ['A10', 'C10', 'C20', 'B10'];
-/** @outside The organisation that he scans and checks vehicles for: the first that keeps any. */
+/** @outside The organisation for which the user scans and checks vehicles: the first of his that keeps any. */
 export const getBussinessInfo = () => organisations().find(({ ORGTYPE }) => keepers.includes(ORGTYPE));
 
 /** The maker's headquarters, one of its business offices, a dealer, a conversion warehouse, a carrier. */
@@ -20,8 +20,11 @@ function roleIn({ ORGTYPE, PARENTID }: Organisation): Role | undefined {
 
 /** The user's role on a screen: the last of his organisations that has one of the roles that count there. */
 export function roleOf(...counting: Role[]): { role: Role; organisation: Organisation } | undefined {
-  const found = organisations().map((organisation) => ({ role: roleIn(organisation), organisation }));
-  return found.findLast(({ role }) => role && counting.includes(role)) as ReturnType<typeof roleOf>;
+  const found = organisations().flatMap((organisation) => {
+    const role = roleIn(organisation);
+    return role && counting.includes(role) ? [{ role, organisation }] : [];
+  });
+  return found.at(-1);
 }
 
 /** The dealers whose business the user sees: his own firm, the dealers of his office, or "" for all. */

@@ -38,7 +38,7 @@ export const AskedEntry = ({
   </Entry>
 );
 
-/** The same facts at the top of the detail screen, with the reason for the request. */
+/** The top of the detail screen: who asks, how much, since when, and for which reason. */
 export const AskedHead = ({ of: asked, amount, state }: AskedProps) => (
   <section class="card asked-head">
     <div class="entry-head">

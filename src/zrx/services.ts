@@ -7,7 +7,7 @@ export interface Operator {
 }
 /** The fields of every record that waits for an approval, whatever a dealer asks for. */
 export interface Requested {
-  /** @unconfirmed By which a row of a list is opened; the details have it. */
+  /** @unconfirmed In a list: the id by which a row is opened. The details are sure to have it. */
   ID: string;
   /** Changes with every change of the record. Most decisions send it back: the service refuses outdated ones. */
   DTSTAMP: string;
@@ -18,7 +18,7 @@ export interface Requested {
   VDEALERNAME: string;
   /** @unconfirmed Who filled it in. */
   VCREATENAME: string;
-  /** @unconfirmed When; since then it waits. */
+  /** @unconfirmed Since when the record waits. */
   DCREATE: string;
   /** @unconfirmed Why it is asked for. */
   VREMARK: string;
@@ -41,6 +41,7 @@ declare module '../common/services' {
     '/ZRXService/GetMenuTipByTransCode': (menu: {
       V_OPERATORID?: string;
       V_COMPANYID?: string;
+      /** The code of one item; empty for all of them. */
       vTransCode: string;
     }) => Rows<{ transcode: string; tip: number }>;
     '/ZRXService/getOrgInfos': (user: Operator) => Rows<RankedOrganisation>;

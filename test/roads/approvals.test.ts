@@ -5,7 +5,7 @@ import { closed, confirm, fault, openItem, page, road, screenOf, signInAs } from
 road();
 
 const screen = (name: string) => screenOf(`zrx/views/${name}` as ScreenId);
-const sure = (text: string) => ({ name: text, exact: true });
+const exactly = (text: string) => ({ name: text, exact: true });
 
 test('a pre-order is approved once, though the line breaks; list and badge follow', async () => {
   const menu = await signInAs('maker');
@@ -14,7 +14,7 @@ test('a pre-order is approved once, though the line breaks; list and badge follo
   await item.locator('.badge').waitFor();
   const before = await badge();
   const list = await openItem(menu, '预订单', 'zrx/views/pre_order_list');
-  const waiting = list.locator('.card', { has: list.getByRole('heading', sure('待审核')) });
+  const waiting = list.locator('.card', { has: list.getByRole('heading', exactly('待审核')) });
   await expect.poll(() => waiting.locator('.entry').count()).toBe(before);
   const first = waiting.locator('.entry').first();
   const amount = await first.locator('.asked b').innerText();
@@ -29,7 +29,7 @@ test('a pre-order is approved once, though the line breaks; list and badge follo
   await confirm(detail, '审核成功！');
 
   await expect.poll(() => waiting.locator('.entry').count()).toBe(before - 1);
-  const approved = list.locator('.card', { has: list.getByRole('heading', sure('已审核')) });
+  const approved = list.locator('.card', { has: list.getByRole('heading', exactly('已审核')) });
   await approved.locator('.entry', { hasText: amount }).first().waitFor();
   await list.getByRole('button', { name: '返回' }).click();
   await expect.poll(badge).toBe(before - 1);
@@ -41,12 +41,12 @@ test('a claim climbs a level, and its approver takes that back', async () => {
   await list.locator('.entry', { hasText: '待一级审核' }).first().click();
   const detail = screen('major_claims_detail');
   await detail.getByLabel('审核备注').fill('属实');
-  await detail.getByRole('button', sure('审核')).click();
+  await detail.getByRole('button', exactly('审核')).click();
   await page.getByText('审核处理成功！').waitFor();
-  await page.getByRole('button', sure('否')).click();
+  await page.getByRole('button', exactly('否')).click();
   await detail.getByText('待二级审核').waitFor();
   await detail.getByRole('button', { name: '取消处理' }).click();
-  await page.getByRole('button', sure('是')).click();
+  await page.getByRole('button', exactly('是')).click();
   await closed('zrx/views/major_claims_detail');
   await list.locator('.entry', { hasText: '待一级审核' }).first().waitFor();
 });

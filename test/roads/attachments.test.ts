@@ -5,10 +5,8 @@ import { closed, confirm, fault, openItem, page, road, screenOf, signInDealer, t
 
 road({ withDevices: true });
 
-const [photoScreen, noteScreen] = [
-  'zuv/views/business_opportunity/collect_photo',
-  'zuv/views/business_opportunity/record_sound',
-] as const;
+const photoScreen = 'zuv/views/business_opportunity/collect_photo';
+const noteScreen = 'zuv/views/business_opportunity/record_sound';
 async function leave(id: ScreenId) {
   await screenOf(id).getByRole('button', { name: '返回' }).click();
   await closed(id);
@@ -57,7 +55,8 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
   await heard;
   await length.waitFor({ state: 'detached' });
 
-  // The service has what the microphone heard: beeps, and silence between them.
+  // To play the note, the phone has fetched it from the service. It holds what the microphone heard: beeps, and silence
+  // between them.
   const sound = await page.evaluate(async (id) => {
     const screen = document.querySelector<HTMLIFrameElement>(`iframe[title="${id}"]`)!;
     const { files } = window.workbenchShell!.connect(screen.contentWindow!);
@@ -65,6 +64,7 @@ test('a photo and a voice note of an opportunity are taken, kept on a bad line, 
     return [...new Uint8Array(await (await files.read(`_doc/audio/${name}`))!.arrayBuffer())];
   }, noteScreen);
   const wav = await amrToWav(new Blob([new Uint8Array(sound)]));
+  // Behind the file's head of 44 bytes come 8000 samples a second. Of each tenth of a second the loudest one counts.
   const samples = new Int16Array(await wav.arrayBuffer(), 44);
   const tenths = Array.from({ length: 20 }, (_, at) => Math.max(...samples.subarray(at * 800, at * 800 + 800)));
   expect(Math.max(...tenths)).toBeGreaterThan(3000);

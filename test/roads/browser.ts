@@ -1,7 +1,7 @@
 import type { Browser, FrameLocator, Locator, Page } from 'playwright-core';
 import { type Plugin, type PreviewServer, preview } from 'vite';
 import { afterAll, beforeAll, beforeEach, expect, vi } from 'vitest';
-import type { Faults } from '../../practice/faults';
+import type { Fault } from '../../practice/faults';
 import type { ScreenId, WindowId } from '../../src/common/windows';
 // @ts-expect-error a plain script, shared with the tools
 import { launch } from '../../tools/browser.mjs';
@@ -18,8 +18,7 @@ let address: string;
 /** A camera and a microphone that are always there: a moving picture, and a beep every second. */
 const devices = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'];
 /** The browsers of this worker, which road after road uses; they outlive the modules, which are fresh for each file. */
-const worker = globalThis as { browsers?: Record<string, Promise<Browser>> };
-worker.browsers ??= {};
+const browsers = ((globalThis as { browsers?: Record<string, Promise<Browser>> }).browsers ??= {});
 
 interface Road {
   withDevices?: boolean;
@@ -32,12 +31,12 @@ interface Road {
 /** The built workbench with practice services of their own, for all roads of a file. */
 export function road({ withDevices = false, installed = false, plugins = [] }: Road = {}): void {
   let browser: Browser;
-  let server: PreviewServer;
+  let server: PreviewServer | undefined;
   beforeAll(async () => {
+    // The practice services keep their records in their modules: each file begins with new ones.
     vi.resetModules();
-    worker.browsers![String(withDevices)] ??= launch({ args: withDevices ? devices : [] });
     [browser, server] = await Promise.all([
-      worker.browsers![String(withDevices)]!,
+      (browsers[String(withDevices)] ??= launch({ args: withDevices ? devices : [] })),
       preview({
         configFile: false,
         appType: 'mpa',
@@ -71,6 +70,7 @@ export function road({ withDevices = false, installed = false, plugins = [] }: R
 
 /** Starts the app; its terms have been accepted unless it is a phone's first start. */
 export async function visit(edition: 'dealer' | 'maker' = 'dealer', firstStart = false) {
+  // The script runs in every frame, and a page of the web may have no storage.
   if (!firstStart) await page.addInitScript(() => self === top && localStorage.setItem('accepted dealer', '1'));
   await page.goto(address + (edition === 'maker' ? 'maker.html' : ''));
 }
@@ -131,15 +131,15 @@ export async function openItem(menu: FrameLocator, name: string, id: ScreenId | 
 export async function openScreen(id: ScreenId, params: Record<string, unknown> = {}): Promise<FrameLocator> {
   const top = page.locator('.window:not(.is-spare, .is-hidden) > iframe').last();
   await top.evaluate(
-    (top: HTMLIFrameElement, [id, params]) =>
-      window.workbenchShell!.connect(top.contentWindow!).windows.open(id, params, { slide: 0 }),
+    (frame: HTMLIFrameElement, [id, params]) =>
+      window.workbenchShell!.connect(frame.contentWindow!).windows.open(id, params, { slide: 0 }),
     [id, params] as const,
   );
   return screenOf(id);
 }
 
-/** What the next requests of a path meet: a refusal, a pause, a broken line. */
-export const fault = (fault: Faults) => page.request.post(`${address}practice/fault`, { data: fault });
+/** What the next requests of a path meet: a refusal, a pause, a broken line. `times: 0` ends it. */
+export const fault = (data: Fault) => page.request.post(`${address}practice/fault`, { data });
 
 /** Signs a practice user in and stops at the menu. */
 export async function signInAs(edition: 'dealer' | 'maker' | 'branch'): Promise<FrameLocator> {

@@ -12,8 +12,11 @@ declare global {
   }
 }
 
-/** Opens the camera as a screen does and chooses one of the practice pictures. */
-async function take(type: string, picture: string, use: string, more: object = {}): Promise<CameraAnswer> {
+/**
+ * Opens the camera as a screen does, for a certificate ("02") or a code ("03"), and chooses a practice picture. `use`
+ * is the button that takes the picture over; a code needs none.
+ */
+async function take(type: string, picture: string, use: string, more: object = {}): Promise<Required<CameraAnswer>> {
   await page.evaluate(
     ([type, parameters]) => {
       const screen = document.querySelector<HTMLIFrameElement>('iframe[title]')!;
@@ -27,6 +30,7 @@ async function take(type: string, picture: string, use: string, more: object = {
   if (use) await page.getByRole('button', { name: use }).click();
   return JSON.parse(await page.evaluate(() => window.taken));
 }
+/** Reads a certificate: "011" is the front of an identity card, "03" a vehicle's number. */
 const read = async (ProductType: string, picture: string) => {
   const { vMessage, result } = await take('02', picture, '开始识别', { ProductType });
   return result.nameValuePairs.OcrResult?.nameValuePairs ?? vMessage;
@@ -62,6 +66,7 @@ test('a code is read from a photo, and the photo comes back from the service as 
     return Promise.all([path, '_doc/tmp/back.jpg'].map(async (at) => (await files.read(at))!.text()));
   }, path);
   expect(sent!.length).toBeGreaterThan(1000);
+  // Not `toBe(sent)`, which would print both pictures.
   expect(got === sent).toBe(true);
 });
 

@@ -16,13 +16,15 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   const form = view('edit_customer_visit');
   const list = await openScreen('zor/views/customer_visit/customer_visit_list');
   await list.getByRole('button', { name: '重点客户' }).first().click();
+  // Of this plan's customers, only one is a member whose visit needs a code from a text message. An AA visit needs none,
+  // nor does the big customer of level A.
   const customer = list
     .locator('.entry')
     .filter({ hasText: 'B级' })
     .filter({ hasText: '会员' })
     .filter({ hasNotText: 'AA' });
-  const name = await customer.locator('strong').first().innerText();
-  await tap('编辑', customer.first());
+  const name = await customer.locator('strong').innerText();
+  await tap('编辑', customer);
 
   await form.getByLabel('走访人电话').fill('13805312277');
   await form.getByLabel('现有车辆情况').fill('牵引车三台');
@@ -54,6 +56,7 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   await tap(/^发票项目/);
   await view('select_visit_bill').getByRole('radio', { name: '雨伞' }).click();
   await tap('确定', view('select_visit_bill'));
+  // An umbrella costs ¥35.
   await form.getByText('合计 ¥70').waitFor();
   await tap('保存');
   await agree('edit_customer_visit', '保存拜访信息成功!');
@@ -64,6 +67,7 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   const phone = await message.getByText(/^1\d{10}$/).innerText();
   await tap('发送验证码', message);
   await message.getByText('秒后重发').waitFor();
+  // The practice service's code is the end of the phone number.
   await message.getByPlaceholder('请输入').fill(phone.slice(-6));
   await tap('保存', message);
   await agree('send_text_message', '保存成功！');
@@ -72,8 +76,9 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   await tap(/^拜访照片/);
   await view('collect_visit_photo').getByRole('button', { name: '拍照', exact: true }).click();
   await takePhoto();
-  const again = view('collect_visit_photo').getByRole('button', { name: '重新拍照' });
-  await expect.poll(() => again.isEnabled()).toBe(true);
+  // While the photo is being sent, no other can be taken.
+  const retake = view('collect_visit_photo').getByRole('button', { name: '重新拍照' });
+  await expect.poll(() => retake.isEnabled()).toBe(true);
   await tap('返回', view('collect_visit_photo'));
 
   await tap('发布');
@@ -86,5 +91,6 @@ test('a customer is cared for: recorded, charged, confirmed, photographed, publi
   await tap('取消发布', published);
   await agree('check_customer_visit', '确认要取消发布么?');
   await agree('check_customer_visit', '取消发布成功');
+  // Three visits are there from the start; the one that was taken back is the fourth.
   await expect.poll(() => list.getByRole('tab', { name: '拜访中' }).innerText()).toMatch(/^4/);
 });

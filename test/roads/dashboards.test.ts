@@ -1,10 +1,11 @@
+import type { FrameLocator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { openScreen, page, road, screenOf, signInAs } from './browser';
 
 road();
 
 /** All totals above 0 that the screen shows at the moment. */
-const counts = (screen: ReturnType<typeof screenOf>) => async () => {
+const counts = (screen: FrameLocator) => async () => {
   const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
   return texts.map((text) => Number(text.replace(/\D/g, ''))).filter((count) => count > 0);
 };
@@ -19,7 +20,7 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   const after = async (change: () => Promise<void>) => {
     const before = String(await sold());
     await change();
-    await expect.poll(async () => [String(await sold()) !== before, (await sold())[0]! > 0]).toEqual([true, true]);
+    await expect.poll(async () => [String(await sold()) !== before, (await sold()).length > 0]).toEqual([true, true]);
     return sold();
   };
   await expect.poll(sold).toHaveLength(2);
@@ -55,6 +56,7 @@ test('what the country sells is the sum of its product lines, and each leads to 
   const sold = counts(home);
   await expect.poll(sold).toHaveLength(2);
   const lines: number[] = [];
+  // 牵引 is shown first, so it comes last here: each tap has to change the totals.
   for (const name of ['载货', '自卸', '专用', '牵引']) {
     const before = String(await sold());
     await home.getByRole('tab', { name }).click();
@@ -97,11 +99,12 @@ test('behind a block stand the same figures, also for one company', async () => 
   const details = screenOf('bi/views/all/detail_tab');
   await home.getByRole('button', { name: '年累' }).click();
   const sold = counts(home);
-  await expect.poll(async () => (await sold())[0]).toBeGreaterThan(0);
+  await expect.poll(async () => (await sold()).length).toBeGreaterThan(0);
   const [heavy, light] = await sold();
   await home.getByRole('button', { name: 'STD' }).first().click();
   const nation = counts(screenOf('bi/views/all/detail_all_aak#detail_all_std'));
   await expect.poll(async () => (await nation()).slice(0, 2)).toEqual([heavy, light]);
+  // Behind the heavy and the light trucks comes 岚川, one of the companies.
   const [, , company] = await nation();
 
   await details.locator('.title-choice').click();
@@ -112,24 +115,27 @@ test('behind a block stand the same figures, also for one company', async () => 
   await home.getByRole('button', { name: '年累' }).click({ trial: true });
 });
 
-test("a line's sales in an area are those of its business offices, in every month", async () => {
+test("from a line's sales in an area to its offices, which sold as many, to an earlier month, and to the main models", async () => {
   await signInAs('maker');
-  const line = {
-    dateName: '2025-05',
-    areaName: '东部',
-    areaValue: '东部',
-    nav_active_code: 'QY',
-    nav_active_name: '牵引',
-  };
-  await openScreen('bi/views/group/detail_tab', { amountType: { ...line, content_select: 'AAK' } });
+  await openScreen('bi/views/group/detail_tab', {
+    amountType: {
+      dateName: '2025-05',
+      areaName: '东部',
+      areaValue: '东部',
+      nav_active_code: 'QY',
+      nav_active_name: '牵引',
+      content_select: 'AAK',
+    },
+  });
   const details = screenOf('bi/views/group/detail_AAK');
   const offices = screenOf('bi/views/group/detail_AAK_area');
   const sold = details.locator('.sum', { hasText: '年累计' }).locator('b');
   await expect.poll(async () => Number(await sold.innerText())).toBeGreaterThan(0);
   const total = Number(await sold.innerText());
+  /** What the offices have sold since January. */
   const sum = async () => {
-    const counts = await offices.locator('tbody tr td:nth-child(6)').allInnerTexts();
-    return counts.reduce((all, count) => all + Number(count), 0);
+    const sales = await offices.locator('tbody tr td:nth-child(6)').allInnerTexts();
+    return sales.reduce((all, count) => all + Number(count), 0);
   };
   await details.getByRole('button', { name: '商代处' }).click();
   await expect.poll(sum).toBe(total);
@@ -137,6 +143,7 @@ test("a line's sales in an area are those of its business offices, in every mont
   const host = screenOf('bi/views/group/area_tab');
   await host.getByRole('button', { name: '当前年月' }).click();
   await screenOf('bi/views/tool/all_select').getByRole('button', { name: /-04$/ }).click();
+  // Up to April less was sold than up to May.
   const isLess = async () => {
     const april = await sum();
     return april > 0 && april < total;
@@ -164,9 +171,10 @@ test('two fingers enlarge the map of the zones', async () => {
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', apart = 0) =>
     fingers.send('Input.dispatchTouchEvent', {
       type,
-      touchPoints: [-1, 1]
-        .slice(0, type === 'touchEnd' ? 0 : 2)
-        .map((side, id) => ({ id, x: x + width / 2 + side * apart, y: y + height / 2 })),
+      touchPoints:
+        type === 'touchEnd'
+          ? []
+          : [-1, 1].map((side, id) => ({ id, x: x + width / 2 + side * apart, y: y + height / 2 })),
     });
   await touch('touchStart', 20);
   for (const apart of [30, 45, 60, 80, 100, 120, 140]) await touch('touchMove', apart);

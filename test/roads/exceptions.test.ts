@@ -9,7 +9,7 @@ const assist = (name: string) => screenOf(`dud/views/exception_assist/${name}` a
 test('a station answers a request for help, and the menu counts along', async () => {
   const menu = await signInDealer();
   const item = menu.getByRole('button', { name: /^异常协助/ });
-  const badge = async () => Number((await item.innerText()).match(/\d+/));
+  const badge = async () => Number((await item.innerText()).replace(/\D/g, ''));
   await expect.poll(badge).toBeGreaterThan(0);
   const waiting = await badge();
 
@@ -30,6 +30,7 @@ test('a station answers a request for help, and the menu counts along', async ()
     await confirm(form, '是否确认反馈');
   };
   await form.getByLabel('原因说明').fill('客户晚到');
+  // The first answer comes late, and not from the service, but from a gateway on the way.
   await fault({ path: '/interven/app/feedback', pause: 300, status: 502, body: 'bad gateway', times: 1 });
   await send();
   await confirm(form, '没有保存这次提交');

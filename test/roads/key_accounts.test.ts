@@ -25,9 +25,8 @@ test('a dealer visits a key account, and the office passes it', async () => {
     await card.getByRole('button', { name: '添加照片' }).click();
     await takePhoto();
     await card.locator('.photo-drop').waitFor();
-    // The screen asks for a reason only when the phone is far from the customer.
-    const why = card.getByLabel('超出范围说明');
-    if (await why.count()) await why.fill('客户在工地');
+    // The phone is in another city than the customer, so the screen asks for a reason.
+    await card.getByLabel('超出范围说明').fill('客户在工地');
   }
   await form.getByRole('button', { name: '提交' }).click();
   await agree('是否确认提交？');

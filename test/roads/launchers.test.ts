@@ -1,3 +1,4 @@
+import type { FrameLocator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { confirm, fault, openItem, page, road, screenOf, signInAs } from './browser';
 
@@ -7,7 +8,7 @@ const windows = () =>
   page
     .locator('.window:not(.is-spare) > iframe')
     .evaluateAll((frames) => frames.map((frame) => frame.getAttribute('title')));
-const logOff = async (mine: ReturnType<typeof screenOf>) => {
+const logOff = async (mine: FrameLocator) => {
   await mine.getByRole('button', { name: '退出登录' }).click();
   await page.getByRole('button', { name: '退出', exact: true }).click();
 };
@@ -22,12 +23,14 @@ test("the maker's staff see what waits, visit the catalogue, and leave nothing o
   await main.getByRole('button', { name: '我的' }).click();
   await logOff(screenOf('launch_mfrs/views/mine'));
   await expect.poll(windows).toEqual(['launch_mfrs/views/login_mfrs']);
+  // The form is filled for the next sign-in.
   const password = screenOf('launch_mfrs/views/login_mfrs').getByLabel('密码');
   await expect.poll(() => password.inputValue()).toBe('practice1');
 });
 
 test("the maker's menu of the last sign-in works from a cold start without a line", async () => {
   await signInAs('maker');
+  // The app begins by asking for its version. When the line breaks there, it offers the last sign-in's menu.
   await fault({ path: '/SysCommon/GetAppVersionInfo', cut: true });
   await page.reload();
   await screenOf('launch_mfrs/views/login_mfrs').getByRole('button', { name: '确定' }).click();

@@ -16,6 +16,7 @@ test('a salesman works out a loan, shows the payments and finds it again the nex
   await type('客户月利率（%）', '35');
   expect(await price.inputValue()).toBe('35');
   await type('首付比例（%）', '30');
+  // The number of months has to be chosen before the rate, so a tap on the rate offers it first.
   await form.getByLabel('客户月利率（%）').click();
   await form.getByText('36', { exact: true }).click();
   await type('客户月利率（%）', '0.5');

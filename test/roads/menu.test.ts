@@ -17,7 +17,7 @@ test('the menu counts what waits, leads to a page of the web, and is there again
   await leads.click({ trial: true });
 });
 
-test('the catalogue hears of its user, which the phone has signed in out of sight', async () => {
+test('the catalogue gets the token of its user, whom the phone has signed in there out of sight', async () => {
   const main = await signInDealer();
   const outside = await openItem(main, '配件目录', 'outside#');
   await outside.locator('#given').filter({ hasText: 'token' }).waitFor();
@@ -34,6 +34,7 @@ test('a module that the line has dropped at the sign-in opens a little later', a
 
 test('without a line the menu of the last sign-in works', async () => {
   await signInDealer();
+  // The app begins by asking for its version. When the line breaks there, it offers the last sign-in's menu.
   await fault({ path: '/SysCommon/GetAppVersionInfo', cut: true });
   await page.reload();
   const login = screenOf('launch_dealer/views/login_dealer');

@@ -24,6 +24,7 @@ test('a message is read, and the bell of the menu knows it', async () => {
 
 test('an article goes to a friend and leaves the list of tasks', async () => {
   await signInDealer();
+  // "01" opens the tasks: articles that have to be passed on.
   const list = await openScreen('crm/views/Zedura/Zedura_list', { MenuParam: '{"vOprtType":"01"}' });
   const waiting = async () => Number(await list.getByRole('tab', { name: '待转发' }).locator('b').textContent());
   // The article is shared with its cover picture, which has to be there first.

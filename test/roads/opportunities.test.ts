@@ -14,6 +14,7 @@ test('from the list into an opportunity, to a picker, and back past unsaved chan
   const list = await openList();
   await list.getByRole('tab', { name: '50%' }).click();
   const first = list.locator('.entry').first();
+  // The customer's level stands before his name.
   const name = (await first.locator('strong').innerText()).split(/\s+/)[1]!;
   await first.click();
 
@@ -57,5 +58,6 @@ test('a new opportunity takes number and address from the phone and the map', as
   const chosen = await map.getByRole('button', { name: /^省市县/ }).innerText();
   await map.getByRole('button', { name: '确定' }).click();
   await expect.poll(() => region.innerText()).toContain(chosen.split(/\s/).at(-1));
+  // The map knows no street there, so the one that was typed has gone.
   expect(await street.inputValue()).toBe('');
 });

@@ -5,15 +5,17 @@ road();
 
 test('the parts of a long form scroll each by itself, and stay where they were left', async () => {
   await signInDealer();
+  // "03" shows a stored appraisal.
   const form = await openScreen('usedcar/views/estimate/add_estimate', { openType: '03', VAsseBillno: 'PG20260002' });
-  const part = (at: number) => form.locator('.panels > div').nth(at);
+  const parts = form.locator('.panels > div');
+  const [truck, price] = [parts.nth(1), parts.nth(2)];
   const show = async (name: string) => {
     await form.getByRole('tab', { name }).click();
     await form.getByRole('tab', { name, selected: true }).waitFor();
   };
-  const scrolled = () => Promise.all([1, 2].map((at) => part(at).evaluate(({ scrollTop }) => scrollTop)));
+  const scrolled = () => Promise.all([truck, price].map((part) => part.evaluate(({ scrollTop }) => scrollTop)));
   await show('车辆');
-  await part(1).evaluate((truck) => truck.scrollTo(0, 150));
+  await truck.evaluate((part) => part.scrollTo(0, 150));
   await show('价格');
   expect(await scrolled()).toEqual([150, 0]);
   await show('车辆');

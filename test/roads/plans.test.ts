@@ -1,25 +1,29 @@
 import { expect, test } from 'vitest';
-import type { ScreenId } from '../../src/common/windows';
 import { confirm, openItem, openScreen, road, screenOf, signInAs, takePhoto } from './browser';
 
 road({ withDevices: true });
 
-const view = (name: string) => `zor/views/market_activity/${name}` as ScreenId;
-
-test('an office passes a plan, and its dealer sees it; the dealer photographs his shop and hands it in', async () => {
+test('an office passes a plan, and its dealer sees it', async () => {
   await signInAs('maker');
-  const reviews = await openScreen(view('market_activitycheck'));
+  const reviews = await openScreen('zor/views/market_activity/market_activitycheck');
   const waiting = reviews.locator('.entry').filter({ hasText: '济南泉城' }).filter({ hasText: '待审核' });
   const number = /HD\d+/.exec(await waiting.first().innerText())![0];
   await waiting.first().click();
-  const detail = screenOf(view('market_check_detail'));
+  const detail = screenOf('zor/views/market_activity/market_check_detail');
   await detail.getByText(number).waitFor();
   await detail.getByRole('button', { name: '通过' }).click();
   await detail.getByRole('button', { name: '确定' }).click();
   await detail.getByText('审核成功！').waitFor();
 
   const dealer = await signInAs('dealer');
-  const shop = await openItem(dealer, '店面检核', 'zor/views/shop_check/one_network');
+  const plans = await openItem(dealer, '市场活动', 'zor/views/market_activity/market_active_list');
+  await plans.getByLabel('请输入计划编号').fill(number.toLowerCase());
+  await plans.getByRole('button', { name: '查询' }).click();
+  await expect.poll(() => plans.locator('.entry').allInnerTexts()).toEqual([expect.stringMatching(/审核通过/)]);
+});
+
+test('a dealer photographs his shop and hands it in', async () => {
+  const shop = await openItem(await signInAs('dealer'), '店面检核', 'zor/views/shop_check/one_network');
   const card = shop.locator('.card').filter({ hasText: '停车区标识' });
   await card.getByRole('button', { name: '添加照片' }).click();
   await takePhoto();
@@ -30,9 +34,4 @@ test('an office passes a plan, and its dealer sees it; the dealer photographs hi
   await shop.getByRole('button', { name: '确定' }).click();
   await confirm(shop, '信息提交成功');
   await card.getByText('待审核').waitFor();
-
-  const plans = await openScreen(view('market_active_list'));
-  await plans.getByLabel('请输入计划编号').fill(number.toLowerCase());
-  await plans.getByRole('button', { name: '查询' }).click();
-  await expect.poll(() => plans.locator('.entry').allInnerTexts()).toEqual([expect.stringMatching(/审核通过/)]);
 });

@@ -8,6 +8,7 @@ test('from the ranking to a dealer: the same count and the same place', async ()
   await main.getByRole('button', { name: '经营看板' }).click();
   await screenOf('bi/views/home').getByRole('tab', { name: '排名', exact: true }).click();
   const ranking = screenOf('bi/views/top100/home');
+  // The first tap sorts the smallest counts to the top, the second one the largest.
   await ranking.getByRole('button', { name: 'STD数量' }).click();
   await ranking.getByRole('button', { name: 'STD数量' }).click();
   await ranking

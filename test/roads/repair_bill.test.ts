@@ -24,15 +24,14 @@ async function openList() {
   await screenOf(`${folder}board_outbill`).getByText('救援中~~').waitFor();
   return openItem(menu, '报修反馈', `${folder}repairfeedback`);
 }
-const left = () => closed(`${folder}repairmanagetab`);
-async function openTasks(tab: string, number: string) {
-  await left();
+const billClosed = () => closed(`${folder}repairmanagetab`);
+async function openBill(tab: string, number: string) {
   const tasks = screenOf(`${folder}repairfeedback`);
   await tasks.getByRole('tab', { name: tab }).click();
   await tasks.getByText(number).click();
 }
 
-test('a repair is accepted, given to a group, started and completed', async () => {
+test('one repair is accepted, given to a group and started, another one is completed', async () => {
   const tasks = await openList();
   await tasks.getByText('BX2026310183').click();
   await go('受理');
@@ -52,14 +51,16 @@ test('a repair is accepted, given to a group, started and completed', async () =
   await groups.getByText('底盘二组').click();
   await groups.getByRole('button', { name: '保存' }).click();
   await groups.getByRole('button', { name: '确定' }).click();
+  await billClosed();
 
-  await openTasks('上传照片', 'BX2026310183');
+  await openBill('上传照片', 'BX2026310183');
   await go('维修开始');
   await confirm(page, '工单状态：维修开始');
   await shell().getByRole('button', { name: '上传照片' }).waitFor();
   await shell().getByRole('button', { name: '返回' }).click();
+  await billClosed();
 
-  await openTasks('完成报修', 'BX2026310099');
+  await openBill('完成报修', 'BX2026310099');
   await go('维修完成');
   await identify();
   await confirm(bill(), '尚有未完成的支持申请');
@@ -69,10 +70,11 @@ test('a repair is accepted, given to a group, started and completed', async () =
 
 test('a rescue departs and arrives', async () => {
   const tasks = await openList();
-  await openTasks('外出救援', 'BX2026310071');
+  await openBill('外出救援', 'BX2026310071');
   await go('救援出发');
+  // As the questions say, "取消" goes on, here and at the arrival.
   await bill().getByRole('button', { name: '取消' }).click();
-  await left();
+  await billClosed();
   await screenOf(`${folder}baiduMap`).getByRole('button', { name: '到达故障点' }).click();
   await go('救援到达');
   await identify();

@@ -4,6 +4,7 @@ import { closed, confirm, fault, openScreen, page, road, screenOf, signInDealer,
 road();
 
 const screen = 'crm/views/repairbill/uploadimg';
+/** A repair at the service station, which is type "1". */
 const bill = { vBillNo: 'BX2026310029', vServiceType: '1' };
 const upload = '/BillTest/RepairBillUploadPic';
 
@@ -19,13 +20,13 @@ test('a repair is photographed on a bad line, and goes on to its completion', as
     await page.getByRole('button', { name: '拍照', exact: true }).click();
     await takePhoto(picture);
   };
-  const sent = () => photos.locator('.photo img').count();
+  const pictures = () => photos.locator('.photo img').count();
   await take('车辆正面', '牵引车');
   await fault({ path: upload, lost: true, times: 1 });
   await take('里程表', '载货车');
   await add('车辆二维码');
   await page.getByRole('button', { name: '车辆码 1' }).click();
-  await expect.poll(sent).toBe(3);
+  await expect.poll(pictures).toBe(3);
   await photos.getByText('上传中').first().waitFor({ state: 'detached' });
 
   await fault({ path: upload, cut: true });
@@ -40,10 +41,11 @@ test('a repair is photographed on a bad line, and goes on to its completion', as
   await photos.getByText('1 张照片还没有上传').waitFor();
   await photos.getByRole('button', { name: '重新上传' }).click();
   await photos.getByText('张照片还没有上传').waitFor({ state: 'detached' });
-  await expect.poll(sent).toBe(4);
+  await expect.poll(pictures).toBe(4);
   await photos.getByText('上传中').waitFor({ state: 'detached' });
 
   await photos.getByRole('button', { name: '上传照片' }).click();
+  // As the question says, "取消" goes on to the next step.
   await photos.getByRole('button', { name: '取消' }).click();
   await confirm(photos, '信息提交成功');
   await closed(screen);

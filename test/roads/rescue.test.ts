@@ -16,6 +16,7 @@ test('each of many rescues has the whole board', async () => {
   const cards = screenOf(boardId).locator('.rescue');
   await expect.poll(() => cards.count()).toBe(2);
   await page.locator(`iframe[title="${boardId}"]`).evaluate((board: HTMLIFrameElement, id) => {
+    // The numbers of the practice service's bills lie 7 apart.
     const vBillNo = [0, 1, 2, 3, 4, 5].map((at) => `BX2026${310001 + at * 7}`).join();
     window.workbenchShell!.connect(board.contentWindow!).windows.fire(id, 'iframe_crm_showOutBill', { vBillNo });
   }, boardId);
@@ -30,11 +31,13 @@ test('a rescue is followed, though the line breaks and the app is killed', async
   await board.getByText('救援中~~').waitFor();
   await expect.poll(() => board.locator('.rescue').count()).toBe(2);
 
+  // The app begins by asking for its version. When the line breaks there, it offers the last sign-in's menu.
   await fault({ path: '/SysCommon/GetAppVersionInfo', cut: true });
   await page.reload();
   await fault({ path: track, times: 0 });
   const offline = screenOf('launch_dealer/views/login_dealer').getByRole('button', { name: '确定' });
   const [second] = await Promise.all([sent(), offline.click()]);
+  // The point that did not get through is sent again, together with a new one.
   expect([first, second]).toEqual([1, 2]);
   await board.getByText('救援中~~').waitFor();
 });

@@ -3,7 +3,7 @@ import { openItem, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
-test('a part is found nearby, and an order is followed to its parcel', async () => {
+test('a part is found nearby', async () => {
   const menu = await signInDealer();
   const stock = await openItem(menu, '配件库存', 'zor/views/sparepart_service/sparepart_inventory_list');
   await stock.getByRole('searchbox').fill('wg');
@@ -13,9 +13,10 @@ test('a part is found nearby, and an order is followed to its parcel', async () 
   await stock.locator('.entry').first().click();
   const part = screenOf('zor/views/sparepart_service/sparepart_inventory_detail');
   await part.getByText('货位').first().waitFor();
-  await part.getByRole('button', { name: '返回' }).click();
-  await stock.getByRole('button', { name: '返回' }).click();
+});
 
+test('an order of parts is followed to its parcel', async () => {
+  const menu = await signInDealer();
   const orders = await openItem(menu, '配件订单', 'zor/views/sparepart_service/sparepart_tracking_list');
   await orders.locator('.entry', { hasText: '已到货' }).first().click();
   const track = screenOf('zor/views/sparepart_service/sparepart_interior_detail');
@@ -30,6 +31,7 @@ test("a customer's costs are entered, analysed and found again", async () => {
   const list = await openItem(menu, '客户 TCO', 'zor/views/tco/customer_list_add');
   await list.getByRole('button', { name: '新增客户' }).click();
   const form = screenOf('zor/views/tco/customer_detail');
+  // All four take any text, the phone number too.
   for (const label of ['客户代码', '客户名称', '联系电话', '公司名称']) await form.getByLabel(label).fill('新客户0508');
   const pick = async (row: string, entry: string) => {
     await form.getByRole('button', { name: row }).click();

@@ -19,12 +19,14 @@ test("a dealer confirms a check and explains a missing vehicle; the maker's revi
   await history.getByText('已盘点').waitFor();
   await history.getByRole('button', { name: /^异常 / }).click();
   const missing = history.locator('.entry').filter({ hasText: '异常照片' }).first();
+  // Before the VIN stands a label that the user doesn't see.
   const vin = (await missing.locator('strong').innerText()).replace(/.*：\s*/s, '');
   await missing.getByRole('button', { name: '异常照片' }).click();
   await photos.getByText('审核驳回').waitFor();
   const before = await photos.locator('.photo-drop').count();
   await photos.getByRole('button', { name: '添加照片' }).click();
   await takePhoto();
+  // A photo gets the cross that deletes it once it has been sent.
   await expect.poll(() => photos.locator('.photo-drop').count()).toBe(before + 1);
   await photos.getByRole('button', { name: '提交' }).click();
   await confirm(photos, '是否确认提交？');

@@ -7,12 +7,13 @@ road({ withDevices: true });
 const support = (name: string) => screenOf(`dud/views/service_support/${name}` as ScreenId);
 const upload = '/sup/app/subProblemAccessory';
 
-test('a mechanic asks for help on a weak line, his station passes it on, an expert answers', async () => {
+test('a mechanic asks for help on a weak line, his station passes it on, and he answers a colleague', async () => {
   const menu = await signInDealer();
   // The count shows that the module has signed its user in. The application starts with this user's number.
   await menu.getByRole('button', { name: /^异常协助\s*\d/ }).waitFor();
   const bill = await openScreen('crm/views/repairbill/repairmanagetab', {
     vBillNo: 'BX2026310001',
+    // "01": from the list of repairs to be handled.
     vMenuType: '01',
   });
   await bill.getByRole('button', { name: '支持' }).click();
@@ -30,6 +31,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await page.getByRole('button', { name: '开始录制' }).click();
   await page.getByRole('button', { name: '停止录制' }).click();
   await form.getByRole('button', { name: /^视频1/ }).waitFor();
+  // Each file says how far it is until it has been sent.
   await expect.poll(() => form.getByRole('status').count()).toBe(0);
   await form.getByRole('button', { name: '拍照' }).click();
   await takePhoto();
@@ -44,6 +46,7 @@ test('a mechanic asks for help on a weak line, his station passes it on, an expe
   await form.getByRole('button', { name: '提交申请' }).click();
   await confirm(form, '申请成功');
   await closed('dud/views/service_support/select_support_type');
+  // The same button leads to the bill's applications once the bill knows of one.
   await readAgain;
   await bill.getByRole('button', { name: '支持' }).click();
   const ofBill = support('support_repairbill_list');

@@ -17,7 +17,7 @@ road();
 
 const screen = (name: string) => screenOf(`zuv/views/test_drive/${name}` as ScreenId);
 
-test('a test drive is booked, applied for, completed with its photos, rated and signed', async () => {
+test('a booked test drive is confirmed, applied for and completed with its photos; another one is rated and signed', async () => {
   const menu = await signInDealer();
   const bookings = await openItem(menu, '试驾预约', 'zuv/views/test_drive/appt_drive_list');
   const booking = bookings.locator('.entry').first();
@@ -61,6 +61,7 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   await evaluation.getByRole('button', { name: '返回' }).click();
 
   await list.getByRole('tab', { name: '待评价' }).click();
+  // Another customer's test drive: the one above was booked, so its customer rates it in his booking.
   const completed = list.locator('.entry').filter({ hasNotText: name }).first();
   const other = await completed.locator('strong').innerText();
   await completed.click();
@@ -71,6 +72,7 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
   const pad = evaluation.getByLabel('签名', { exact: true });
   await pad.scrollIntoViewIfNeeded();
   await signOn(pad);
+  // The signature stays when the phone is turned on its side.
   await page.setViewportSize({ width: 780, height: 390 });
   await evaluation.getByRole('button', { name: '提交评价' }).click();
   await confirm(evaluation, '信息提交成功！');
@@ -84,6 +86,7 @@ test('a test drive is booked, applied for, completed with its photos, rated and 
 
 test('coupons are read one after the other', async () => {
   await signInDealer();
+  // "0": a service station, which redeems a coupon at once.
   const scanner = await openScreen('zuv/views/spare_center/coupon_scan', { MenuParam: '{"vOprtType":"0"}' });
   const result = screenOf('zuv/views/spare_center/coupon_scan_pop');
   const show = async (code: string) => {

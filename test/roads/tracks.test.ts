@@ -20,6 +20,7 @@ test('a follow-up that falls due is recorded, and is due no longer', async () =>
   await tracks.getByText('编辑', { exact: true }).first().click();
   const form = screen('business_opportunity/add_tracking');
   await form.getByLabel('跟进情况').fill('客户约下周到店看车');
+  // After some follow-ups the next one has to be planned too.
   if (await form.getByLabel('下次跟进目标').isVisible()) {
     await form.getByLabel('下次跟进目标').fill('签合同');
     await form.getByRole('button', { name: /^下次跟进日期/ }).click();

@@ -6,7 +6,7 @@ road();
 
 const screen = (name: string) => screenOf(`zor/views/${name}` as ScreenId);
 
-test("a dealer moves his fence over a bad line, and the maker's office finds the change", async () => {
+test("a dealer moves his fence after a refusal, and the maker's office finds the change", async () => {
   const dealer = await signInAs('dealer');
   const fence = await openItem(dealer, '电子围栏', 'zor/views/e_fence/e_fence');
   await fence.getByText('400 米').waitFor();
@@ -26,11 +26,13 @@ test("a dealer moves his fence over a bad line, and the maker's office finds the
   await signInAs('maker');
   const changes = await openScreen('zor/views/e_fence/efence_change_list');
   await changes.getByText('大门改到北侧').click();
+  // The fence's old address and the new one.
   await expect.poll(() => screen('e_fence/efence_change_detail').getByText('山东省济南市').count()).toBe(2);
 });
 
 test('an office follows a vehicle that has stopped for too long', async () => {
   await signInAs('maker');
+  // "0": the vehicles with trouble.
   const shipments = await openScreen('zor/views/tracking_delivery/tracking_delivery_main', { cartype: '0' });
   await shipments.locator('.entry strong').first().click();
   await screen('tracking_delivery/tracking_delivery_detail').getByRole('button', { name: '运输地图' }).click();

@@ -3,8 +3,8 @@ import { expect, test } from 'vitest';
 // @ts-expect-error a plain script, shared with the tools
 import { findWebkit, openWebkit } from '../../tools/webkit.mjs';
 
-const here = Boolean(findWebkit());
-if (!here) console.log('No WebKit on this machine: the road in the engine of iPhones is left out.');
+const webkit = findWebkit();
+if (!webkit) console.log('No WebKit on this machine: the road in the engine of iPhones is left out.');
 
 const login = 'launch_dealer/views/login_dealer';
 const menu = 'launch_dealer/views/main_page_dealer';
@@ -12,7 +12,8 @@ const opportunities = 'zuv/views/business_opportunity/business_opportunity_list'
 const opportunity = 'zuv/views/business_opportunity/add_business_opportunity';
 const photos = 'crm/views/repairbill/uploadimg';
 
-test.skipIf(!here)('an iPhone goes back, types above its keyboard, and sees its photos', { retry: 1 }, async () => {
+// In its virtual display this engine can stand still, which it doesn't on a phone. So the road may be tried twice.
+test.skipIf(!webkit)('an iPhone goes back, types above its keyboard, and sees its photos', { retry: 1 }, async () => {
   const server = await preview({ preview: { port: 0, host: '127.0.0.1' } });
   const address = server.resolvedUrls!.local[0];
   const phone = await openWebkit(address);
@@ -45,6 +46,7 @@ test.skipIf(!here)('an iPhone goes back, types above its keyboard, and sees its 
         // The form may still be filling, and move the field. So each turn opens the keyboard anew.
         field.focus();
         keyboard(330);
+        // The buttons have moved up with the keyboard, and don't cover the field.
         const { top, bottom } = buttons.getBoundingClientRect();
         return bottom < 500 && field.getBoundingClientRect().bottom <= top;
       });

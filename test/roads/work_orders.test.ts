@@ -26,20 +26,24 @@ test('a call is answered, and its history tells so', async () => {
   await screenOf('crm/views/workbill/historicalrecord').getByText('处理结果：免费返修').waitFor();
 });
 
-test('a station sends its photos for a review, and registers a technician on a bad line', async () => {
+test('a station sends its photos for a review', async () => {
   await signInDealer();
   const station = await openScreen('crm/views/channel_information/service_station_information');
   const look = station.getByRole('button', { name: '服务站外观照片' });
   await look.click();
   await station.getByRole('button', { name: '添加照片' }).click();
   await takePhoto('牵引车');
+  // Two photos were there before.
   await expect.poll(() => station.locator('.photo img').count()).toBe(3);
   await station.getByText('上传中').waitFor({ state: 'detached' });
   await station.getByRole('button', { name: '提交' }).click();
   await confirm(station, '是否确定提交？');
   await confirm(station, '信息提交成功');
   await look.getByText('待审核').waitFor();
+});
 
+test('a technician is registered, though his photo is refused at first', async () => {
+  await signInDealer();
   const technicians = await openScreen('crm/views/channel_information/maintenance_technician');
   await technicians.getByRole('button', { name: '新增维修技师' }).click();
   const edit = screenOf('crm/views/channel_information/technician_edit');

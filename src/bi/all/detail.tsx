@@ -31,17 +31,10 @@ interface Detail {
   params: Given;
   events: { reloadData: Partial<Given>; setAmountType: Given };
 }
+/** "all" is the whole country, "lc" any one company. */
+export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
 declare module '../../common/windows' {
-  interface Screens {
-    'bi/views/all/detail_all_aak': Detail;
-    'bi/views/all/detail_lc_aak': Detail;
-    'bi/views/all/detail_all_order': Detail;
-    'bi/views/all/detail_lc_order': Detail;
-    'bi/views/all/detail_all_scheduling': Detail;
-    'bi/views/all/detail_lc_scheduling': Detail;
-    'bi/views/all/detail_all_stock': Detail;
-    'bi/views/all/detail_lc_stock': Detail;
-  }
+  interface Screens extends Record<DetailId, Detail> {}
 }
 
 const given = signal(phone.windows.params as Partial<Given>);
@@ -53,7 +46,6 @@ export const asked = computed(() => ({
   plan: given.value.pla_type_code || 'pc',
 }));
 
-export type DetailId = `bi/views/all/detail_${'all' | 'lc'}_${'aak' | 'order' | 'scheduling' | 'stock'}`;
 interface DetailScreen {
   title: string;
   query: () => unknown;
@@ -98,7 +90,7 @@ export function chartsOf<Name extends string>(charts: Record<Name, ReadonlySigna
   return ({ name, ...props }: ChartProps<Name>) => <ChartPanel id={name} chart={charts[name]} {...props} />;
 }
 
-/** Four rings, two by two, with their figures below. */
+/** Four rings, two by two, with their figures below. `more` holds further figures for each ring. */
 export function ringsOf<Data>(
   answer: Question<Data>,
   names: readonly { name: string }[],

@@ -30,8 +30,9 @@ test('each month beside the same one of last year', () => {
   expect(change).toEqual([20, 0.1, -66.7, -33.3, '0', '+∞', -2.5]);
 
   const rows = pairs.map(([THISCOUNT, LASTCOUNT]) => ({ THISMONTH: '201904', THISCOUNT, LASTCOUNT }));
-  expect(drawn(monthTrend(rows, monthOf, changes.nationalOrders))[0]![0]).toBe('04月');
-  expect(drawn(monthTrend(rows, monthOf, changes.nationalOrders))[3]).toEqual([20, 0, -67, -33, '--', 0, -2]);
+  const [months, , , rounded] = drawn(monthTrend(rows, monthOf, changes.nationalOrders));
+  expect(months![0]).toBe('04月');
+  expect(rounded).toEqual([20, 0, -67, -33, '--', 0, -2]);
 });
 
 test.each([

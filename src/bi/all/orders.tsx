@@ -21,11 +21,11 @@ export const orderLines = (rows: Rows = [], open?: string) => [
 interface TallyProps {
   name: string;
   count: Figure;
-  /** Orders whose vehicles are not delivered. */
+  /** Orders whose vehicles are not delivered. When missing, the line with them is left out. */
   open?: Figure;
   changeName: string;
   change: Figure;
-  /** The companies that a group is made of. */
+  /** The companies that a group is made of. @outside Their change is called 同比 in the month too. */
   parts?: readonly { name: string; count: Figure; change: Figure }[];
 }
 export const Tally = ({ name, count, open, changeName, change, parts }: TallyProps) => (

@@ -4,7 +4,7 @@ import { track } from '../../common/charts/tips';
 import { stockTip } from './overview';
 
 const items = [track, '库存', '超期库存', '超长库龄库存'].map((seriesName) => ({ seriesName }));
-const linesOf = (html: string) =>
+const textOf = (html: string) =>
   html
     .replace(/<[^>]+>/g, ' ')
     .replace(/\s+/g, ' ')
@@ -16,5 +16,5 @@ test.each<[name: string, figures: Figure[], bases: Figure[], text: string]>([
   ['厂家库存', [0, ''], [100, 0], '厂家库存 库存 -- 0% 超期库存 -- --'],
   ['买断库存', [40, 4, 0], [0, 0, ''], '买断库存 库存 40 -- 超期库存 4 -- 超长库龄库存 0 --'],
 ])('tip of %s %o', (name, figures, bases, text) => {
-  expect(linesOf(stockTip(name, items, figures, bases))).toBe(text);
+  expect(textOf(stockTip(name, items, figures, bases))).toBe(text);
 });

@@ -4,10 +4,12 @@ import { bars, ring, still, stockBar } from '../../common/charts/pictures';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip, track } from '../../common/charts/tips';
 import type { Sales } from '../measures';
+import { periodBars } from '../trends';
 import type { Overview, OverviewList } from './services';
 
+/** The overview's groups. The screens behind it have more: the `groups` of `detail.tsx`. */
 export const groups = ['中重卡', '轻卡'] as const;
-export const figureOf = (data: Overview | undefined, list: OverviewList, at = 0) => data?.[list]?.[at]?.VALUE;
+const figureOf = (data: Overview | undefined, list: OverviewList, at = 0) => data?.[list]?.[at]?.VALUE;
 
 /** What is done of a target, what is not, and the period that the figures cover. */
 export function salesOf(data: Overview | undefined, sales: Sales, at = 0) {
@@ -43,17 +45,14 @@ export function groupBars(
       ]
     : [...bars({ names: groups, series: { [name]: figures(first) }, colors: [color9] }), still];
 }
-const flow = (data: Overview, name: string, lists: Record<string, OverviewList>, color: typeof color3) => [
-  ...bars({
-    names: Object.keys(lists),
-    series: { [name]: Object.values(lists).map((list) => figureOf(data, list)) },
-    colors: [color],
-  }),
-  still,
-];
-export const companyOrders = (data: Overview) => flow(data, '订单', { 当日: 'ORDDay', 当月: 'ORDMonth' }, color3);
+export const companyOrders = (data: Overview) =>
+  periodBars('订单', { 当日: figureOf(data, 'ORDDay'), 当月: figureOf(data, 'ORDMonth') }, color3);
 export const companyPlans = (data: Overview) =>
-  flow(data, '排产', { 当日: 'PLADay', 当月: 'PLAMonth', 次月: 'PLANext' }, color4);
+  periodBars(
+    '排产',
+    { 当日: figureOf(data, 'PLADay'), 当月: figureOf(data, 'PLAMonth'), 次月: figureOf(data, 'PLANext') },
+    color4,
+  );
 
 /** A stock as its bar and the figures beside it. */
 interface StockRow {
@@ -76,15 +75,19 @@ export function groupStock(data: Overview | undefined, at: 0 | 1): StockRow {
   };
 }
 
+/** The bar of the maker's own stock. */
+const makersStock = '厂家库存';
 const bandNames = ['库存', '超期库存', '超长库龄库存'];
 /** A company's whole stock, the maker's part and the dealers' part, all on one scale. */
 export function companyStock(data: Overview | undefined): StockRow[] {
   const [factory, late, bought, boughtLate, old] = [0, 1, 2, 3, 4].map((at) => figureOf(data, 'INV', at));
   const sum = total(factory, bought);
   const longest = Math.max(...[[sum], [factory, late], [bought, boughtLate, old]].map((row) => Number(total(...row))));
+  // In its bar's tip, each figure has its share of a base. That is the whole stock, except for the maker's overdue
+  // vehicles: their base is the maker's stock.
   const rows: [name: string, figures: Figure[], bases: Figure[]][] = [
     ['总库存', [sum], [sum]],
-    ['厂家库存', [factory, late], [sum, factory]],
+    [makersStock, [factory, late], [sum, factory]],
     ['买断库存', [bought, boughtLate, old], [sum, sum, sum]],
   ];
   return rows.map(([name, figures, bases], at) => {
@@ -113,8 +116,8 @@ export function companyStock(data: Overview | undefined): StockRow[] {
 const share = (figure: Figure, whole: Figure) =>
   Number(whole ?? 0) === 0 ? '--' : `${Math.round((Number(figure ?? 0) * 1000) / Number(whole)) / 10}%`;
 /**
- * The tip of a stock's bar: each part's count and its share of the base given for it. A count of 0 is shown as a dash
- * only for the maker's stock.
+ * The tip of a stock's bar: each part's count and its share of the base given for it. @outside A count of 0 is shown as
+ * a dash only for the maker's stock.
  */
 export function stockTip(name: string, items: TipItem[], figures: Figure[], bases: Figure[]): string {
   const lines = items.filter(({ seriesName }) => seriesName !== track).slice(0, figures.length);
@@ -122,7 +125,7 @@ export function stockTip(name: string, items: TipItem[], figures: Figure[], base
     name,
     lines.map(({ seriesName = '', color }, at) => {
       const figure = figures[at];
-      const none = missing(figure) || (name === '厂家库存' && at === 0 && Number(figure) === 0);
+      const none = missing(figure) || (name === makersStock && at === 0 && Number(figure) === 0);
       return {
         name: seriesName,
         values: [none ? '--' : shown(figure), share(figure, bases[at])],

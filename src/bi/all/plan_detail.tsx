@@ -9,7 +9,7 @@ import { Answered, type Question } from '../question';
 import { range } from '../trends';
 import { asked, chartsOf, type DetailId, detailScreen } from './detail';
 
-export type Plans = Partial<Record<string, Rows>>;
+type Plans = Partial<Record<string, Rows>>;
 
 interface PlanScreen {
   plans: Question<Plans>;
@@ -18,17 +18,18 @@ interface PlanScreen {
   lists: Record<'week' | 'month' | 'base' | 'months' | 'year', string>;
   /** What the page shows above its trends (`top`) and below them (`lines`). */
   top?: (subject: string) => ComponentChildren;
-  lines: (Chart: LineChart) => ComponentChildren;
+  lines: (Chart: NamedChart) => ComponentChildren;
   /** The service's lists with the product lines, and how the chart of one such list is drawn. */
   lineLists: readonly string[];
   drawLine: (rows: Rows | undefined) => readonly ChartOption[];
 }
-type LineChart = ReturnType<typeof chartsOf<string>>;
+/** Shows one of the screen's charts by its name. The charts of `lineLists` have the names of their lists. */
+type NamedChart = ReturnType<typeof chartsOf<string>>;
 
 /** Scheduled vehicles, or pre-orders, by day, base, month and product line. */
 export function planScreen(id: DetailId, { plans, ask, lists, top, lines, lineLists, drawLine }: PlanScreen) {
   const lineCharts = lineLists.map((list) => [list, plans.chart((data) => drawLine(data[list]))]);
-  const Chart: LineChart = chartsOf<string>({
+  const Chart = chartsOf({
     days: plans.chart((data) => planDays(range.value, data[lists.week], data[lists.month])),
     base: plans.chart((data) => nextTo(data[lists.base], 'VBASE')),
     months: plans.chart((data) => planMonths(data[lists.months])),
@@ -38,6 +39,7 @@ export function planScreen(id: DetailId, { plans, ask, lists, top, lines, lineLi
   detailScreen(id, {
     title: '排产详情',
     async query() {
+      // @outside Only an answer turns the day trend back to the week.
       if (await ask()) range.value = 'week';
     },
     view() {

@@ -5,6 +5,10 @@ import { monthTrend, noScale } from '../trends';
 import type { Group } from './detail';
 import type { CompanySales, GroupPart, NationSales, Part, Sold } from './services';
 
+/**
+ * `name` is what the ring's tip calls the part that is sold. A product line's ring goes without: its row has the name of
+ * the line, which is the ring's title.
+ */
 const ringOf = (done: Part | undefined, rest: Part | undefined, title: string, name?: string): Ring => ({
   done: done?.value,
   rest: rest?.value,

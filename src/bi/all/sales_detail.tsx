@@ -7,15 +7,16 @@ import { Answered, type Question } from '../question';
 import { range } from '../trends';
 import { asked, type DetailId, detailScreen } from './detail';
 import { salesDays, salesMonths } from './sales';
-import type { Period } from './services';
+import type { Period, Sold } from './services';
 
-type Days = Parameters<typeof salesDays>[0];
+/** Of days or of months. */
+type Trend = readonly Sold[] | undefined;
 interface SalesScreen<Data> {
   answer: Question<Data>;
   /** Asks for the figures of a period. Each service wants another word in front of the period's name. */
   ask: (about: { vYm: string; period: Period }) => unknown;
   /** The period asked for, and the one before it. */
-  trend: (data: Data) => readonly [now: Days, before: Days];
+  trend: (data: Data) => readonly [now: Trend, before: Trend];
   /** The page around the trend's chart; made once. */
   view: (subject: Sales) => (trend: ComponentChildren) => ComponentChildren;
 }
@@ -27,6 +28,7 @@ export function salesScreen<Data>(id: DetailId, { answer, ask, trend, view }: Sa
     const [now, before] = trend(data);
     return asked.value.span === '1' ? salesMonths(now, before) : salesDays(now, before, range.value === 'week');
   });
+  // The trend, and a ring for each of the four groups and the four product lines.
   promptShowOrHidden(['trend', ...[0, 1, 2, 3].flatMap((at) => [`group${at}`, `line${at}`])]);
 
   detailScreen(id, {

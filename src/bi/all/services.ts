@@ -18,6 +18,7 @@ interface StoredFigure {
   NQTY?: number;
   NQTY6?: number;
 }
+/** The next month's scheduling is in `PLANEXT` for the whole country, and in `PLANext` for a company. */
 export type OverviewList =
   | `${Sales}${'Total' | 'Unfilled'}`
   | 'STDNqty6'
@@ -26,15 +27,19 @@ export type OverviewList =
   | `ORD${'' | 'NOT' | 'Day' | 'Month'}`
   | `PLA${'' | 'NEXT' | 'Day' | 'Month' | 'Next'}`;
 type StoredOverview = Partial<Record<OverviewList, StoredFigure[]>>;
-/** Nationwide lists have a row for heavy and one for light trucks; a company's have one. */
+/**
+ * Nationwide lists have a row for heavy and one for light trucks; a company's have one. `INV` has more rows, for the
+ * maker's and the dealers' stock.
+ */
 export type Overview = Told<StoredOverview>;
 
-/** A month "yyyyMM", or a day "yyyyMMdd". */
+/** What was sold in a month (`MM`, "yyyyMM") or on a day (`DD`, "yyyyMMdd"). */
 interface StoredSold {
   MM?: string;
   DD?: string;
   VALUE: number;
 }
+/** What is sold, or what is still missing, of the target `tvalue`. */
 interface StoredPart {
   name?: string;
   value: number;
@@ -42,6 +47,7 @@ interface StoredPart {
   type?: string;
   tvalue?: number;
 }
+/** The same for one product line, `vpx`, of a group. */
 interface StoredGroupPart extends StoredPart {
   vgroup: string;
   vpx: string;
@@ -62,7 +68,7 @@ type StoredCompanySales = Partial<
 >;
 export type CompanySales = Told<StoredCompanySales>;
 
-/** Since January, or since the first of the month. */
+/** STD or AAK since January ("YearSTD"), or since the first of the month ("MonthSTD"). */
 export type Period = `${'Year' | 'Month'}${Sales}`;
 /** A month, "yyyyMM". */
 interface OfMonth {

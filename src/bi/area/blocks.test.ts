@@ -14,6 +14,7 @@ test.each([
 test('without a month there is no change', () =>
   expect(orderChanges({ order_month_data: [] })).toEqual({ 月环比: '--', 年同比: '--' }));
 
+/** Reads the stock of a product line by its place among the lines: 专用 is the last, 3. */
 const stockOf = lineStock({
   factory: 'stock_cjkc_z',
   bought: 'stock_mdkc_z',

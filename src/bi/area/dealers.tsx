@@ -20,7 +20,9 @@ export type DealerParams = Partial<Shown> & { vplatype?: Plan };
 /** The fields depend on the measure. */
 type Row = Record<string, string | undefined>;
 
-/** An increase is green, no change and a decrease are red. A change that could not be calculated has no colour. */
+/**
+ * @outside An increase is green, no change and a decrease are red. A change that could not be calculated has no colour.
+ */
 const changeColour =
   (field: string) =>
   (row: Row): Tone | undefined => {
@@ -68,6 +70,7 @@ const columns: Record<Measure, Column<Row>[]> = {
     figure('总资源', 'NQTY4'),
   ],
 };
+/** The field with a dealer's name, which is another one in the lists of stock and scheduling. */
 const nameOf = (measure: Measure) => (measure === 'INV' || measure === 'PLA' ? 'VTEXT' : 'VDEALERTEXT');
 
 /** A question's fields are signed in their order: first the page, then where the dealers are, then the rest. */

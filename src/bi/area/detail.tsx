@@ -25,17 +25,17 @@ import type { Shown } from './shown';
 
 export type DetailEvents = Pick<Picked, 'setAmountType'>;
 
-interface Answer {
-  STD_Date?: SalesFigures;
-  AAK_Date?: SalesFigures;
-  ORD_Date?: Orders;
-  INV_Date?: StockReply;
-  PLA_Date?: Plans;
+interface Figures {
+  STD_Date: SalesFigures;
+  AAK_Date: SalesFigures;
+  ORD_Date: Orders;
+  INV_Date: StockReply;
+  PLA_Date: Plans;
 }
 interface Detail {
   opened: Partial<Shown>;
   title: string;
-  answer: Question<Answer>;
+  answer: Question<Partial<Figures>>;
   /**
    * Asks for the figures. The caller adds where the office is, as regions and war zones have different fields for that.
    */
@@ -55,6 +55,7 @@ export function officeDetail(
     range.value = 'week';
     return ask({ yDate: ymOf(month.peek()), vPlaType: plan.peek() });
   }
+  // No tabs lie around this page, so its calendar needs no window of its own.
   async function pickMonth() {
     const chosen = await suiCalendar({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
     if (!chosen) return;
@@ -79,8 +80,12 @@ export function officeDetail(
     </button>
   );
 
-  const part = <Key extends keyof Answer>(key: () => Key): Measured<NonNullable<Answer[Key]>> => ({
-    data: () => answer.data.value?.[key()] as NonNullable<Answer[Key]> | undefined,
+  /**
+   * The part of the answer that a measure's blocks draw. The key is a function, since STD and AAK share their blocks:
+   * which of the two is drawn depends on the chosen tab.
+   */
+  const part = <Key extends keyof Figures>(key: () => Key): Measured<Figures[Key]> => ({
+    data: () => answer.data.value?.[key()],
     chart: (draw) =>
       answer.chart((data) => {
         const own = data[key()];
@@ -117,6 +122,7 @@ export function officeDetail(
       () => plans[plan.value],
     ),
   };
+  // The other measures' charts have the same ids as some of these.
   promptShowOrHidden(stockCharts);
 
   screen(id, {
@@ -124,7 +130,8 @@ export function officeDetail(
     initLoading: query,
     on: {
       setAmountType({ amountType, selectType }) {
-        // A choice from a list that this page doesn't have changes nothing, but the figures are asked for again.
+        // @outside A choice from a list that this page doesn't have changes nothing, but the figures are asked for
+        // again.
         if (selectType === 'group_area') plan.value = amountType as Plan;
         query();
       },

@@ -20,6 +20,7 @@ export function overviewBlocks(figures: Question<Overview>, span: Span, open: (m
     厂家: figures.chart((data) => stockRow(data, '厂家').chart),
     买断: figures.chart((data) => stockRow(data, '买断').chart),
   };
+  // The year and the month name their charts alike, so the call for either serves both.
   promptShowOrHidden(Object.keys(charts));
 
   const SalesBlock = ({ of }: { of: Sales }) => {
@@ -62,10 +63,10 @@ export function overviewBlocks(figures: Question<Overview>, span: Span, open: (m
         <Block title="总资源">
           <ChartPanel id="resources" label="总资源" chart={charts.resources} height={52} />
           <dl class="shares">
-            <Share name="厂家" of={share}>
+            <Share name="厂家" percent={share}>
               {factory}
             </Share>
-            <Share name="总体" of={Number(all) > 0 ? 100 : 0}>
+            <Share name="总体" percent={Number(all) > 0 ? 100 : 0}>
               {all}
             </Share>
           </dl>
@@ -100,12 +101,12 @@ const Today = ({ children }: { children: Figure }) => (
     当日 <b>{shown(children)}</b>
   </>
 );
-/** A part's share of the whole, drawn as a bar. */
-const Share = ({ name, of, children }: { name: string; of: number; children: Figure }) => (
+/** A part's share of the whole, drawn as a bar. @outside A missing figure has two dashes here. */
+const Share = ({ name, percent, children }: { name: string; percent: number; children: Figure }) => (
   <div>
     <dt>{name}</dt>
     <dd>
-      <i style={{ width: `${of}%` }} />
+      <i style={{ width: `${percent}%` }} />
       <b>{missing(children) ? '--' : children}</b>
     </dd>
   </div>

@@ -19,7 +19,10 @@ export interface Orders {
   order_zh?: Bar[];
   order_zx?: Bar[];
   order_zy?: Bar[];
-  /** The month's orders, their changes in percent, and the earlier counts that these compare with. */
+  /**
+   * The month's orders; those of the month before, and the change since then in percent; the same for this month of last
+   * year.
+   */
   order_month_data?: { NQTY?: Figure; BCOUNT?: Figure; YHB?: Figure; LASTCOUNT?: Figure; NTB?: Figure }[];
   /** Not yet delivered, and ordered since January. */
   order_year_data?: { NOTQTY?: Figure; NQTY?: Figure }[];
@@ -42,6 +45,7 @@ export function orderChanges(data: Orders | undefined) {
 /** What is ordered and not delivered, the trends, and the product lines. */
 export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
   const whole = chart(({ order_month_data: month, order_year_data: [year] = [] }) => {
+    // @outside Without the month's orders, the year's are not drawn either.
     if (!month?.length || !year) return;
     const bands = [
       { name: '未交车', value: year.NOTQTY },
@@ -49,13 +53,13 @@ export function orderBlocks({ data, chart, dealers }: Measured<Orders>) {
     ];
     return stockBar({ bands, labels: true });
   });
-  const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.order_dayFor7 : data.order_dayFor30));
-  const monthChart = chart((data) =>
-    monthTrend(data.order_monthRange, ({ THISMONTH = '' }) => THISMONTH, changes.trend),
+  const dayChart = chart((orders) => dayPairs(range.value === 'week' ? orders.order_dayFor7 : orders.order_dayFor30));
+  const monthChart = chart((orders) =>
+    monthTrend(orders.order_monthRange, ({ THISMONTH = '' }) => THISMONTH, changes.trend),
   );
   const lineCharts = lines.map(({ key, name }) =>
-    chart((data) => {
-      const rows = data[`order_${key.toLowerCase() as Lowercase<typeof key>}`] ?? [];
+    chart((orders) => {
+      const rows = orders[`order_${key.toLowerCase() as Lowercase<typeof key>}`] ?? [];
       const series = { [name]: getValueArrayfromJSONData(rows, 'NQTY') };
       return [...bars({ names: rows.map(({ TITLE }) => TITLE), series, colors: [color9] }), still];
     }),

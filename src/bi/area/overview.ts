@@ -1,14 +1,17 @@
 import { color3, color4 } from '../../common/charts/colours';
-import { type Figure, shown, stockRatios, total } from '../../common/charts/numbers';
-import { bars, ring, still, stockBar } from '../../common/charts/pictures';
+import { shown, stockRatios, total } from '../../common/charts/numbers';
+import { ring, stockBar } from '../../common/charts/pictures';
 import type { Span } from '../board';
 import type { Sales } from '../measures';
-import type { MonthList, Overview, OverviewList } from './services';
+import { periodBars } from '../trends';
+import type { Overview, OverviewList } from './services';
 
 export const figureOf = (data: Overview | undefined, list: OverviewList) => data?.[list]?.[0]?.VALUE;
 
+/** How much of a sales target is reached: since January for the span "1", else since the first of the month. */
 export function salesOf(data: Overview | undefined, of: Sales, span: Span) {
-  const row = data?.[span === '1' ? (`${of}Total` as const) : of]?.[0];
+  const list: OverviewList = span === '1' ? `${of}Total` : of;
+  const row = data?.[list]?.[0];
   return {
     done: row?.VALUE,
     target: row?.TVALUE,
@@ -20,19 +23,21 @@ export const salesRing = (data: Overview, of: Sales, span: Span) => ring(salesOf
 
 /** What can be sold this month, and how much of it the factory has or makes. */
 export function resources(data: Overview | undefined) {
-  const [bought, factory, planned] = (['QCMDKC', 'QCCJKC', 'PLABY'] as const).map((list) => figureOf(data, list));
-  const own = total(factory, planned);
-  const all = total(bought, factory, planned);
+  const bought = figureOf(data, 'QCMDKC');
+  const stored = figureOf(data, 'QCCJKC');
+  const planned = figureOf(data, 'PLABY');
+  const factory = total(stored, planned);
+  const all = total(bought, stored, planned);
   return {
     bands: [
       { name: '期初买断库存', value: bought },
-      { name: '期初厂家库存', value: factory },
+      { name: '期初厂家库存', value: stored },
       { name: '本月排产', value: planned },
     ],
-    factory: own,
+    factory,
     all,
-    /** In percent. */
-    share: Number(own) > 0 ? Math.round((Number(own) * 1000) / Number(all)) / 10 : 0,
+    /** The factory's share of all, in percent. */
+    share: Number(factory) > 0 ? Math.round((Number(factory) * 1000) / Number(all)) / 10 : 0,
   };
 }
 export const resourceBar = (data: Overview) => [
@@ -41,18 +46,19 @@ export const resourceBar = (data: Overview) => [
   { grid: { top: 28 } },
 ];
 
-/** A figure of 0 is left out, so that no bar is drawn for it. */
-const some = (figure: Figure) => (Number(figure ?? 0) === 0 ? '' : figure);
-const flow = (data: Overview, name: string, lists: Record<string, MonthList>, color: typeof color3) => [
-  ...bars({
-    names: Object.keys(lists),
-    series: { [name]: Object.values(lists).map((list) => some(figureOf(data, list))) },
-    colors: [color],
-  }),
-  still,
-];
-export const orderBars = (data: Overview) => flow(data, '订单', { 当日: 'ORDDR', 当月: 'ORDDY' }, color3);
-export const planBars = (data: Overview) => flow(data, '排产', { 当日: 'PLADR', 当月: 'PLADY', 次月: 'PLACY' }, color4);
+/** A figure for `periodBars`. A 0 is left out, so that no bar is drawn for it. */
+function withoutZero(data: Overview, list: OverviewList) {
+  const figure = figureOf(data, list);
+  return Number(figure ?? 0) === 0 ? '' : figure;
+}
+export const orderBars = (data: Overview) =>
+  periodBars('订单', { 当日: withoutZero(data, 'ORDDR'), 当月: withoutZero(data, 'ORDDY') }, color3);
+export const planBars = (data: Overview) =>
+  periodBars(
+    '排产',
+    { 当日: withoutZero(data, 'PLADR'), 当月: withoutZero(data, 'PLADY'), 次月: withoutZero(data, 'PLACY') },
+    color4,
+  );
 
 /** The maker's stock, or what dealers have bought: its bar, and the figures beside it. */
 export function stockRow(data: Overview | undefined, of: '厂家' | '买断') {

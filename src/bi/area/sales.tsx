@@ -7,7 +7,7 @@ import { lines } from '../measures';
 import { type Counted, dayPairs, monthOf, monthTrend, range } from '../trends';
 import type { Measured } from './measured';
 
-interface Line {
+interface LineSales {
   VPX: string;
   /** Sold since the first of the month, what is still missing, and the month's target. */
   NQTY?: Figure;
@@ -19,27 +19,27 @@ export interface SalesFigures {
   aak_dayRange7?: Counted[];
   aak_dayRange30?: Counted[];
   aak_monthRange?: (Counted & { MM?: string })[];
-  aak_vpx?: Line[];
+  aak_vpx?: LineSales[];
 }
 
 const lineOf = (data: SalesFigures | undefined, code: string) => data?.aak_vpx?.find(({ VPX }) => VPX === code);
 
 /** The day trend, the month trend, and each product line against its target. */
-export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, name: () => string) {
-  const dayChart = chart((data) => dayPairs(range.value === 'week' ? data.aak_dayRange7 : data.aak_dayRange30));
-  const monthChart = chart((data) =>
-    monthTrend(data.aak_monthRange, ({ MM }) => monthOf({ THISMONTH: MM }), changes.trend),
+export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, subject: () => string) {
+  const dayChart = chart((sales) => dayPairs(range.value === 'week' ? sales.aak_dayRange7 : sales.aak_dayRange30));
+  const monthChart = chart((sales) =>
+    monthTrend(sales.aak_monthRange, ({ MM }) => monthOf({ THISMONTH: MM }), changes.trend),
   );
   const rings = lines.map(({ key, name: title }) =>
-    chart((data) => {
-      const line = lineOf(data, key);
+    chart((sales) => {
+      const line = lineOf(sales, key);
       return line && ring({ done: line.NQTY, rest: line.LOSTCOUNT, target: line.NTASK, period: '月累计', title });
     }),
   );
   return () => (
     <>
       <Block
-        title={`${name()}-日趋势`}
+        title={`${subject()}-日趋势`}
         note={
           <>
             {dealers}
@@ -47,12 +47,12 @@ export function salesBlocks({ data, chart, dealers }: Measured<SalesFigures>, na
           </>
         }
       >
-        <ChartPanel id="chart0" label={`${name()}日趋势`} chart={dayChart} />
+        <ChartPanel id="chart0" label={`${subject()}日趋势`} chart={dayChart} />
       </Block>
-      <Block title={`${name()}-月趋势`}>
-        <ChartPanel id="chart1" label={`${name()}月趋势`} chart={monthChart} />
+      <Block title={`${subject()}-月趋势`}>
+        <ChartPanel id="chart1" label={`${subject()}月趋势`} chart={monthChart} />
       </Block>
-      <Block title={`${name()}-品系`}>
+      <Block title={`${subject()}-品系`}>
         <Pair>
           {lines.map(({ key, name }, at) => {
             const line = lineOf(data(), key);

@@ -1,7 +1,7 @@
 import type { Data, Rows, Told } from '../../common/services';
 import type { Measure, Plan, Sales } from '../measures';
 
-/** A region, or a sales company of a war zone. */
+/** A region, or a sales company. */
 interface StoredPart {
   VDICTCHILD: string;
   VDICTCHILDNAME: string;
@@ -21,6 +21,7 @@ export type Zone = Told<StoredZone>;
 
 interface StoredFigure {
   VALUE?: number;
+  /** The target; only sales have one. */
   TVALUE?: number;
   /** Factory stock: in time, and overdue. */
   NOTHERQTY?: number;
@@ -31,12 +32,17 @@ interface StoredFigure {
   NOTHERQTY3?: number;
 }
 type YearList = `${Sales}${'Total' | 'Unfilled'}` | 'ORDDataList' | 'PLADataList';
-export type MonthList =
+type MonthList =
+  // Sold since the first of the month, still missing to the target, and sold today.
   | `${Sales}${'' | 'W' | 'TODAY'}`
+  // Ordered or scheduled: today, this month, and for the next month.
   | `ORD${'DR' | 'DY'}`
-  | `PLA${'DR' | 'DY' | 'CY' | 'BY'}`
+  | `PLA${'DR' | 'DY' | 'CY'}`
+  // When the month began, the bought-out stock and the factory's; and what is scheduled for the month.
   | 'QCMDKC'
   | 'QCCJKC'
+  | 'PLABY'
+  // The factory's stock, the bought-out stock, and last month's AAK, which tells how long they last.
   | 'CJKC'
   | 'MDKC'
   | 'AAKLASTM';

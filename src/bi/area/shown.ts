@@ -4,6 +4,7 @@ import type { Measure } from '../measures';
 export interface Shown {
   /** "yyyy-MM" */
   vDate: string;
+  /** The office's name. @outside The spelling. */
   vBusiOffce: string;
   vBusiOffceId: string;
   vTab: Measure;

@@ -39,10 +39,13 @@ test('how days are written', () => {
     [names(-7), ['5月1', '5月2', '5月3', '5月4', '5月5', '5月6', '5月7']],
     [names(2), ['5月8', '5月9', '5月7']],
     [names(0), []],
-    [getJSONValueArrayfromJSONData([{ name: 'A', value: 1 }] as Point[]), [{ value: 1 }]],
-    [getJSONValueArrayfromJSONData(undefined), []],
   ];
   expect(cases.map(([got]) => got)).toEqual(cases.map(([, wanted]) => wanted));
+});
+
+test('the values of a list, and of one that is missing', () => {
+  expect(getJSONValueArrayfromJSONData([{ name: 'A', value: 1 }] as Point[])).toEqual([{ value: 1 }]);
+  expect(getJSONValueArrayfromJSONData(undefined)).toEqual([]);
 });
 
 test('each user keeps his own rights', () => {
@@ -63,6 +66,7 @@ test('the areas begin with the whole country, if there are any', async () => {
   await page.wait();
   expect([none, page.box]).toEqual([[], '没有权限']);
   page.phone.replies[path] = done(null, [{ VDICTCHILD: '东部', VDICTCHILDNAME: '东部' }]);
+  // The first call fetches the areas, the next one finds them on the phone.
   getJSONData_Area();
   await page.wait();
   expect(getJSONData_Area().map(({ text }) => text)).toEqual(['全国', '东部']);
@@ -86,7 +90,7 @@ test.each<[who: string, selection: Partial<Selection>, plan: boolean, path: stri
     { vQueryType: 'PLA', vYmd: '20240507', ncompanyflage: 0, vpx: '', vtype: '东部', vPlaType: 'pc' },
   ],
   [
-    'all of a dealer',
+    'a dealer, all companies',
     { ...dealer, dealerid: '0', pla_type_code: 'ydd' },
     true,
     'GetDETAILDataByQueryTypeAndPlaTypeZUV_ZY',
@@ -102,7 +106,7 @@ test.each<[who: string, selection: Partial<Selection>, plan: boolean, path: stri
     },
   ],
   [
-    'one company',
+    'a dealer, one company',
     { ...dealer, dealerid: '12' },
     false,
     'GetDETAILDataByQueryTypeZUV_ZY',
@@ -117,7 +121,7 @@ test.each<[who: string, selection: Partial<Selection>, plan: boolean, path: stri
     },
   ],
   [
-    'a group',
+    'a chairman',
     { ...dealer, dealerid: '77' },
     true,
     'GetDETAILDataByGroupIdAndPlaTypeZUV_ZY',

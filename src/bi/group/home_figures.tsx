@@ -24,10 +24,12 @@ const charts = {
   wg_stock_echart: home.chart((data) => homeStock(data, 'wg_stock_echart').chart),
   zt_stock_echart: home.chart((data) => homeStock(data, 'zt_stock_echart').chart),
 };
+/** Nothing is asked for a user without rights. The charts above would wait for ever, so he sees empty rings. */
 const withoutRights = {
   STD: signal(homeSales(undefined, 'STD').chart),
   AAK: signal(homeSales(undefined, 'AAK').chart),
 };
+/** The last two are for dealers only. */
 const stocks = ['factory_stock_echart', 'saled_stock_echart', 'wg_stock_echart', 'zt_stock_echart'] as const;
 promptShowOrHidden(['STD', 'AAK', ...stocks]);
 
@@ -35,20 +37,20 @@ promptShowOrHidden(['STD', 'AAK', ...stocks]);
 const Figures = ({ children }: { children: ComponentChildren }) => <>{home.failed.value === undefined && children}</>;
 
 type Open = (tab: MeasureTab) => unknown;
-/** Without rights there is nothing to open, and nothing to see. */
+/** Without `onOpen`, it is for a user without rights: he has nothing to open. */
 export const SalesPair = ({ onOpen }: { onOpen?: Open }) => (
   <Pair>
-    {(['STD', 'AAK'] as const).map((of) => {
-      const { day, figures } = homeSales(home.data.value, of);
+    {(['STD', 'AAK'] as const).map((sales) => {
+      const { day, figures } = homeSales(home.data.value, sales);
       const note = (
         <Figures>
           {day.name} <b>{day.value}</b>
         </Figures>
       );
       return (
-        <Block key={of} title={of} onOpen={onOpen && (() => onOpen(of))} note={note}>
+        <Block key={sales} title={sales} onOpen={onOpen && (() => onOpen(sales))} note={note}>
           <Figures>
-            <ChartPanel id={of} label={of} chart={onOpen ? charts[of] : withoutRights[of]} height={132} />
+            <ChartPanel id={sales} label={sales} chart={onOpen ? charts[sales] : withoutRights[sales]} height={132} />
             <Facts of={figures} />
           </Figures>
         </Block>
@@ -86,9 +88,9 @@ export const HomeFigures = ({ onOpen, ofDealer }: HomeFiguresProps) => (
     </Pair>
     <Block title="库存" onOpen={() => onOpen('stock')}>
       <Figures>
-        {stocks.slice(0, ofDealer ? 4 : 2).map((key) => {
-          const { name, ...row } = homeStock(home.data.value, key);
-          return <ChartRow key={key} id={key} label={`${name}库存`} {...row} chart={charts[key]} />;
+        {(ofDealer ? stocks : stocks.slice(0, 2)).map((key) => {
+          const { name, figures } = homeStock(home.data.value, key);
+          return <ChartRow key={key} id={key} label={`${name}库存`} chart={charts[key]} figures={figures} />;
         })}
       </Figures>
     </Block>

@@ -2,7 +2,7 @@ import { computed, effect, signal } from '@preact/signals';
 import { color9 } from '../../common/charts/colours';
 import { missing } from '../../common/charts/numbers';
 import { ChartPanel } from '../../common/charts/panel';
-import { bars, still, stockBar } from '../../common/charts/pictures';
+import { stockBar } from '../../common/charts/pictures';
 import { promptShowOrHidden } from '../../common/charts/switching';
 import { GetZORUserInfo } from '../../common/module_users';
 import { screen } from '../../common/screen';
@@ -12,6 +12,7 @@ import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
 import { type Measure, measures } from '../measures';
 import { Answered, question } from '../question';
+import { periodBars } from '../trends';
 import { ModelRows, modelsTitle } from './models';
 import { byArea, isMakerSide, type MeasureTab, measureQuery, type Selection } from './selection';
 import type { DetailsPath, Models } from './services';
@@ -32,8 +33,7 @@ type Model = NonNullable<Models['DAYMONTHYEAR_ECHART']>[number];
 type Target = NonNullable<Models['VALUE_NTASK_ECHAET']>[number];
 
 const tile = ({ day, month, year }: Model) => [
-  ...bars({ names: ['当日', '当月', '年累计'], series: { 数量: [day, month, year] }, colors: [color9] }),
-  still,
+  ...periodBars('数量', { 当日: day, 当月: month, 年累计: year }, color9),
   { xAxis: { axisLabel: { fontSize: 11, interval: 0 } } },
 ];
 const targetBar = ({ name = '', value, ntask }: Target, at: number) => [
@@ -76,7 +76,7 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
       figures: percentages(target),
     })),
   );
-  effect(() => promptShowOrHidden(targets.value.map(({ id }) => id)));
+  effect(() => promptShowOrHidden(targets.value.map((target) => target.id)));
 
   /** A dealer's figures are asked for only if the field-sales service knows him. */
   const isKnown = () => byMaker || !!GetZORUserInfo()?.bussinessinfo;
@@ -85,10 +85,11 @@ export function keyModels(id: KeyModelsId, measure: Exclude<Measure, 'INV'>) {
     selection.value = { ...chosen, ZUV_ZOR_UserID: given.ZUV_ZOR_UserID };
     if (!isKnown()) return;
     const { content_select, pla_type_code } = chosen;
-    // The caller may ask for another measure by its code, such as "ORD", but not by a tab's name, such as "order".
+    // @outside The caller may ask for another measure by its code, such as "ORD", but not by a tab's name, such as
+    // "order".
     const asked = measures.some(({ key }) => key === content_select) ? content_select : measure;
     if (measure === 'PLA' && byMaker) {
-      const data = { ...byArea(chosen, `${asked}_TOP`), vplatype: pla_type_code || 'pc' };
+      const data = { ...byArea(selection.peek(), `${asked}_TOP`), vplatype: pla_type_code || 'pc' };
       return answer.ask(data, { path: '/SalQuery/GetDETAILDataByQueryTypeN' });
     }
     const [path, data] = measureQuery(selection.peek(), `${asked}_TOP`);

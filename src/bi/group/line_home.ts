@@ -1,18 +1,18 @@
 import { color5, color9 } from '../../common/charts/colours';
-import { type Figure, shown } from '../../common/charts/numbers';
+import { shown } from '../../common/charts/numbers';
 import { bars, gridLines, ring, still, stockBar } from '../../common/charts/pictures';
-import { block, type ChartOption } from '../../common/charts/records';
+import { block, type ChartOption, counts } from '../../common/charts/records';
 import type { Sales } from '../measures';
 import type { HomeData } from './services';
 
+/** @outside The first two names: `all_factory_echart` has all resources, `all_saled_echart` the maker's. */
 type Bars = 'all_factory_echart' | 'all_saled_echart' | 'order_echart' | 'scheduling_echart';
 type Stock = `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`;
 type Block = NonNullable<HomeData[Stock]>;
 
-/** Blocks that are missing, or whose figures are all 0, are drawn empty. */
+/** The first `count` figures of a list. */
 const valuesOf = (items: Block['echart'], count: number) =>
   Array.from({ length: count }, (_, at) => items?.[at]?.value);
-const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');
 
 /** What was sold on the day and in the month, against the month's target. */
 export function homeSales(data: HomeData | undefined, sales: Sales) {
@@ -45,6 +45,7 @@ const barNames: Record<Bars, string[]> = {
 export function homeBars(data: HomeData, key: Bars): ChartOption[] {
   const own = barNames[key];
   const items = block(data, key, ({ echart }) => counts(...valuesOf(echart, own.length)))?.echart;
+  // Bars that form a sum keep their names with "=" and "+". The service names the others.
   const isSum = key.startsWith('all_');
   const names = isSum ? own : (items?.map(({ name = '' }) => name) ?? own);
   return [
@@ -62,6 +63,7 @@ const aged = {
 /**
  * For these two stocks, the service names the parts. The names here are shown when it sends no such stock (`without`),
  * or one that has no parts (`empty`).
+ * @outside The two differ in their wording.
  */
 const banded = {
   wg_stock_echart: {
@@ -87,9 +89,9 @@ export function homeStock(data: HomeData | undefined, key: Stock): StockRow {
       return [value, value2, value3].slice(0, parts.length);
     };
     const found = block(data, key, (one) => counts(...valuesOf(one.stock, 2), ...partsOf(one)));
-    const figures = found ? partsOf(found) : [];
+    const values = found ? partsOf(found) : [];
     const [total, ratio] = valuesOf(found?.stock, 2);
-    const bands = parts.map((part, at) => ({ name: part, value: figures[at] ?? 0 }));
+    const bands = parts.map((part, at) => ({ name: part, value: values[at] ?? 0 }));
     return {
       name,
       figures: { 总库存: shown(total), 存销比: shown(ratio) },

@@ -32,13 +32,16 @@ export const rightsOf = ({ VPX = [], VCOMPANYFLAG = [], VAREA = [] }: Environmen
   ),
   areas: VAREA.map(({ data_options = '', text = '' }): PickItem => ({ data_options, text })),
 });
-export type Rights = ReturnType<typeof rightsOf>;
+type Rights = ReturnType<typeof rightsOf>;
 
-/** The message for a user whose rights are not enough, which may be an empty text; undefined when they are enough. */
-export function lacking({ lines, companies, areas }: Rights, byArea: boolean): string | undefined {
-  if (lines.length && companies.length && (areas.length || !byArea)) return undefined;
+/**
+ * The message for a user whose rights are not enough; undefined if they are enough. Only the maker's staff need areas.
+ * @outside A user who has areas, but lacks either lines or companies, gets no message: the text is empty.
+ */
+export function lacking({ lines, companies, areas }: Rights, isMaker: boolean): string | undefined {
+  if (lines.length && companies.length && (areas.length || !isMaker)) return undefined;
   const nothing = !lines.length && !companies.length;
-  if (nothing && !(byArea && areas.length)) return '你没有任何品系，以及商代处授权！';
+  if (nothing && !(isMaker && areas.length)) return '你没有任何品系，以及商代处授权！';
   return nothing || !areas.length ? '您没有商代处授权！' : '';
 }
 
@@ -94,6 +97,7 @@ export function homeQuery(selection: ReturnType<typeof selectionOf>): Query<Home
   if (isMakerSide(selection))
     return ['/SalQuery/GetHomeData', { vYmd, ncompanyflage, vpx, vtype: areaValue || '东部' }];
   const { isGroup, who, vcompanyid } = dealerSide(selection);
+  // This service has a spelling of its own for the user's id.
   const { nopratorid: noperatorid, ...ids } = who;
   return [`/SalQuery/GetHomeData_WG_ZT_${isGroup ? 'Group_' : ''}NDMS`, { vYmd, noperatorid, ...ids, vpx, vcompanyid }];
 }

@@ -27,12 +27,12 @@ interface Given {
 export function lineScreen(id: LineScreenId, { title, measure, view }: Given) {
   function query() {
     const now = selection.peek();
-    // The caller may ask for another measure than the screen's own.
+    // Whoever opens the screen may ask for another measure than the screen's own.
     const [path, data] = measureQuery(now, measureOf(now.content_select, measure), measure === 'PLA');
     return answer.ask(data, { path });
   }
   function follow(change: Change) {
-    // A change may name the measure in another way, but the screen stays at its own.
+    // A change names a measure too, but the screen stays at the one that it was opened with.
     const { content_select } = selection.peek();
     selection.value = { ...selection.peek(), ...change, content_select };
     return query();

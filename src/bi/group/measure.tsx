@@ -14,13 +14,13 @@ import type { Blocks } from './services';
 
 interface Given {
   measure: Exclude<Measure, 'INV'>;
-  /** Stands before the name of each block. */
+  /** Stands before the name of each block; for scheduling, the chosen plan type stands there instead. */
   name: string;
   /** The first block's own name. */
   yearName?: string;
-  /** What the year comes to. */
+  /** The first block: what the year comes to. */
   year: () => ComponentChildren;
-  /** The days up to this one, "yyyyMMdd". */
+  /** A chart of the days up to `day`, "yyyyMMdd". */
   days: (data: Blocks, range: Range, day: string) => readonly ChartOption[];
   months: (data: Blocks) => readonly ChartOption[];
 }

@@ -3,7 +3,10 @@ import type { ReadonlySignal } from '@preact/signals';
 import { type Chart, ChartRow } from '../../common/charts/panel';
 import { isMakerSide, type Selection } from './selection';
 
-/** The line and the area, or the dealer, whose key models a page shows. */
+/**
+ * The line and the area, or the dealer, whose key models a page shows.
+ * @outside A second dash follows the dealer's name, but not the area's.
+ */
 export const modelsTitle = (selection: Partial<Selection>) => {
   const { nav_active_name = '', areaName = '', dealeridName = '' } = selection;
   return `${nav_active_name}-${isMakerSide(selection) ? areaName : `${dealeridName}-`}重点车型`;

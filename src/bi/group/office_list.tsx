@@ -38,14 +38,17 @@ interface Given {
    * for each column that has its own; all other columns follow `ORDERQTY`.
    */
   orders?: Record<string, string>;
-  /** Scheduling, or pre-orders in its place. */
+  /** Whether the service also wants to know the plan type: scheduling, or pre-orders in its place. */
   withPlan?: boolean;
 }
-type Path = `/SalQuery/GetSDCDetailAreaData${'' | 'N'}`;
+type OfficesPath = `/SalQuery/GetSDCDetailAreaData${'' | 'N'}`;
 /** A row for each business office of an area, with its figures of one measure in one month. */
 export function officeList(id: OfficeListId, { title, vQueryType, columns, orders = {}, withPlan }: Given) {
   const { vDate = '', areaName: areaType = '', pxType = '', pla_TypeCode: vplatype = 'pc' } = paramsOf(id);
-  const offices = question<Path, readonly Office[]>('/SalQuery/GetSDCDetailAreaData', ({ datalist }) => datalist ?? []);
+  const offices = question<OfficesPath, readonly Office[]>(
+    '/SalQuery/GetSDCDetailAreaData',
+    ({ datalist }) => datalist ?? [],
+  );
   const rows = computed(() => offices.data.value ?? []);
   const table = sortedHere(rows, {
     first: (field) => (rows.peek()[0]?.[orders[field] ?? 'ORDERQTY'] === '1' ? 'desc' : 'asc'),
@@ -53,11 +56,12 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
   });
   const heads: Column<Office>[] = [
     { head: '商代处', cell: 'VORGTEXT', sort: true, width: 108 },
-    ...columns(pxType).map(([head, cell]) => ({ head, cell, sort: true as const })),
+    ...columns(pxType).map(([head, cell]): Column<Office> => ({ head, cell, sort: true })),
   ];
 
   function query(month: string) {
     table.clear();
+    // @outside Only the first page is ever asked for: the table shows what this one holds.
     const about = { vYm: ymOf(month), vQueryType, areaType, pxType };
     if (!withPlan) return offices.ask({ ...about, pageNum: 1, pageCount: 10 });
     // The blank after `pageNum` is no slip: the service reads the field by this name.
@@ -70,7 +74,7 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
   screen(id, {
     settings: biSettings,
     initLoading: () => query(vDate),
-    on: { reloadData: ({ vDate }) => query(vDate) },
+    on: { reloadData: (told) => query(told.vDate) },
     view: () => (
       <Page>
         <Answered of={offices}>

@@ -12,7 +12,7 @@ interface UserRights {
   PX_DATA: Environment;
 }
 
-/** Each user's last answer stays on the phone, so that pickers need not ask again. */
+/** Each user's last answer stays on the phone. @outside Our own screens always ask anew. */
 const key = '$BI_PX_USERS';
 const all = () => readRecord<UserRights[]>(key) ?? [];
 const isOf = (id: string | number) => (entry: UserRights) => String(entry.ID) === String(id);
@@ -26,7 +26,10 @@ export function SetLocalStorage({ ID, NAME, PX_DATA }: UserRights): true {
   writeRecord(key, entries);
   return true;
 }
-/** Whether there was something to remove. */
+/**
+ * Removes the entries that don't stay, and says whether there were any.
+ * @outside When none is left, an empty text is stored.
+ */
 function keepOnly(stays: (entry: UserRights, at: number) => boolean) {
   const entries = all();
   const others = entries.filter(stays);
@@ -49,7 +52,7 @@ export function getJSONData_Area(): PickItem[] {
   const areas: PickItem[] = [];
   getDictWithCache('APP_DEALER_AREA', null, (list, status) => {
     // A good answer may lack its list.
-    if (!Array.isArray(list)) return String(status) === '1' ? undefined : showFailure(list?.message ?? '');
+    if (!Array.isArray(list)) return String(status) === '1' ? undefined : showFailure(list.message ?? '');
     if (list.length) areas.push({ data_options: '全国', text: '全国' });
     for (const { VDICTCHILD = '', VDICTCHILDNAME = '' } of list)
       areas.push({ data_options: VDICTCHILD, text: VDICTCHILDNAME });

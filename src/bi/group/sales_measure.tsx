@@ -1,5 +1,6 @@
 import { ChartPanel } from '../../common/charts/panel';
 import { ring } from '../../common/charts/pictures';
+import type { ChartOption } from '../../common/charts/records';
 import { Pair, Sum } from '../board';
 import type { Sales } from '../measures';
 import { answer } from './line_screen';
@@ -8,7 +9,7 @@ import type { Blocks } from './services';
 import { lineDays, monthBars, type Point, pointsOf, tells } from './trends';
 
 /** What was sold this year, what should be, and the ring between them. */
-function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof ring> } {
+function salesYear(data?: Blocks): { totals: Point[]; chart: readonly ChartOption[] } {
   const totals = pointsOf(data, 'Year_Echart', 'current_year').slice(0, 2);
   const [done = {}, rest = {}, target = {}] = pointsOf(data, 'Year_Echart');
   if (!tells(totals[0]?.value, totals[1]?.value, done.value, rest.value, target.value))
@@ -30,7 +31,8 @@ function salesYear(data?: Blocks): { totals: Point[]; chart: ReturnType<typeof r
 }
 
 const yearChart = answer.chart((data) => salesYear(data).chart);
-const now = { name: '当月数值' };
+/** The name that the line of the latest days has for sales counts. */
+const latestDays = { name: '当月数值' };
 
 /** Both sales counts are read and shown alike. */
 export const salesScreen = (id: `bi/views/group/detail_${Sales}`, measure: Sales) =>
@@ -50,9 +52,9 @@ export const salesScreen = (id: `bi/views/group/detail_${Sales}`, measure: Sales
       </Pair>
     ),
     days: (data, range, day) => [
-      // Without figures, AAK shows a week in place of the month too.
+      // @outside Without figures, AAK shows a week even when the month is chosen.
       ...lineDays(data, range, day, measure === 'AAK' ? 'week' : range),
-      { legend: { data: [now, { name: '上月同期' }] }, series: [now] },
+      { legend: { data: [latestDays, { name: '上月同期' }] }, series: [latestDays] },
     ],
     months: (data) => monthBars(pointsOf(data, 'Month_Echart'), '当年数值'),
   });

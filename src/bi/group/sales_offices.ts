@@ -1,3 +1,4 @@
+import type { Sales } from '../measures';
 import { officeList } from './office_list';
 
 const columns = [
@@ -12,10 +13,10 @@ const columns = [
 ] as const;
 
 /** Both sales counts have the same columns. */
-export const salesOffices = <Count extends 'STD' | 'AAK'>(id: `bi/views/group/detail_${Count}_area`, count: Count) =>
+export const salesOffices = (id: `bi/views/group/detail_${Sales}_area`, measure: Sales) =>
   officeList(id, {
-    title: `商代处-${count}详情`,
-    vQueryType: count,
+    title: `商代处-${measure}详情`,
+    vQueryType: measure,
     columns: () => columns,
     orders: { MONTHCOMPLETE: 'ORDERPERCENT', YEARCOMPLETE: 'ORDERPERCENT', PROGRESS: 'ORDERPERCENT' },
   });

@@ -20,9 +20,9 @@ export interface Selection {
   /** The product line: QY 牵引, ZH 载货, ZX 自卸, ZY 专用. */
   nav_active_code: string;
   nav_active_name: string;
-  /** The name of its tab; in `setdate` and `setAmountType` the measure itself. */
+  /** The measure by the name of its tab, but in `setdate` and `setAmountType` by its code. */
   content_select: MeasureTab | Measure;
-  /** The maker's sales company: 0 全国, 1 岚川, 2 北屿, 3 轻卡. */
+  /** The maker's sales company: 0 全国, 1 岚川, 2 北屿, 3 轻卡. For a dealer-side user the same as `dealerid`. */
   companyflage: Code;
   pla_type_code: Plan;
   pla_type_name: string;
@@ -42,7 +42,7 @@ export interface Selection {
 export const isConverted = (line: string | undefined) => line === 'ZX' || line === 'ZY';
 
 export const isMakerSide = ({ ZUV_ZOR_UserID }: Partial<Selection>) => !isSet(ZUV_ZOR_UserID);
-/** The dealer-side user and his dealer group, as the service wants to hear of them. */
+/** The dealer-side user and his dealer group, as the service wants to hear of them: "-1" stands for no company. */
 export function dealerUser() {
   const { userid, companyid, dealer } = mappedUser();
   return { userid, companyid: isSet(companyid) ? companyid! : '-1', group: dealer?.VBLOCID };
@@ -52,12 +52,12 @@ export function dealerUser() {
 export function dealerSide({ dealerid = '', ndealerid, zy_ndealerid }: Partial<Selection>) {
   const { userid, companyid: vcompanyid, group } = dealerUser();
   const isGroup = isSet(group) && String(group) === String(dealerid);
-  const one = { ndealerid: dealerid, zy_ndealerid: 0 };
-  const ids = isGroup ? { ngdealerid: dealerid } : isSet(dealerid) ? one : { ndealerid, zy_ndealerid };
+  const companies = isSet(dealerid) ? { ndealerid: dealerid, zy_ndealerid: 0 } : { ndealerid, zy_ndealerid };
+  const ids = isGroup ? { ngdealerid: dealerid } : companies;
   return { isGroup, who: { nopratorid: userid, ...ids }, vcompanyid };
 }
 
-/** How the maker's staff ask: by company and area. */
+/** How the maker's staff ask: by company and area, which is the east when none is chosen. */
 export const byArea = (selection: Partial<Selection>, vQueryType: string) => ({
   vQueryType,
   vYmd: selection.dateValue || today(),
@@ -72,12 +72,12 @@ export const byArea = (selection: Partial<Selection>, vQueryType: string) => ({
 export function measureQuery(selection: Partial<Selection>, vQueryType: string, withPlan = false): Query<DetailsPath> {
   const { dateValue, nav_active_code: vpx = '', pla_type_code } = selection;
   const plan = withPlan ? { vPlaType: pla_type_code || 'pc' } : {};
-  const kind = withPlan ? 'AndPlaType' : '';
+  const planPart = withPlan ? 'AndPlaType' : '';
   if (isMakerSide(selection))
-    return [`/SalQuery/GetDETAILDataByQueryType${kind}`, { ...byArea(selection, vQueryType), ...plan }];
+    return [`/SalQuery/GetDETAILDataByQueryType${planPart}`, { ...byArea(selection, vQueryType), ...plan }];
   const { isGroup, who, vcompanyid } = dealerSide(selection);
   return [
-    `/SalQuery/GetDETAILDataBy${isGroup ? 'GroupId' : 'QueryType'}${kind}ZUV_ZY`,
+    `/SalQuery/GetDETAILDataBy${isGroup ? 'GroupId' : 'QueryType'}${planPart}ZUV_ZY`,
     { vQueryType, vYmd: dateValue || today(), ...who, vpx, ...plan, vcompanyid },
   ];
 }

@@ -9,12 +9,13 @@ interface Named {
   value: number;
   value2?: number;
   value3?: number;
-  /** What its tip, and the ring's middle, say. */
+  /** Of a ring, the period that its tip names; of a bar with two parts, the name of `value2`. */
   type?: string;
+  /** What stands in a ring's middle. */
   title?: string;
 }
 type Block = Partial<Record<'current_day' | 'current_month' | 'echart' | 'stock', Named[]>>;
-/** The front page of a product line, block by block. The last two are for dealers only. */
+/** The front page of a product line, block by block. The stocks `wg` and `zt` are for dealers only. */
 type LineFigures = Partial<
   Record<
     | `${'STD' | 'AAK'}_Echart`
@@ -31,22 +32,22 @@ interface Entry {
 }
 /** Which product lines, sales companies and areas a user may look at. */
 interface Rights {
+  /** The product lines: `TYPE` is the name, such as 牵引, and `VALUE2` the code, such as QY. */
   VPX: { NAME: string; VALUE: string; TYPE: string; VALUE2: string }[];
-  /** Dealers get them with keys in small letters. */
+  /** The companies. Dealers get them with keys in small letters. */
   VCOMPANYFLAG: Partial<Entry & { DATA_OPTIONS: string; TEXT: string }>[];
   VAREA: Entry[];
 }
 export type Environment = Told<Rights>;
 
 /** What lies behind the front page. Each measure has blocks of its own, and so have its key models. */
-type Details = Partial<
-  Record<MeasureBlock, Partial<Record<MeasureList, Named[]>>> &
-    Record<`${Exclude<Measure, 'INV'>}_TOP`, StoredModels> & { PX_ENV: Rights }
->;
+type Details = MeasureBlocks & Partial<Record<`${Exclude<Measure, 'INV'>}_TOP`, StoredModels> & { PX_ENV: Rights }>;
+type MeasureBlocks = Partial<Record<MeasureBlock, Partial<Record<MeasureList, Named[]>>>>;
+export type Blocks = Told<MeasureBlocks>;
+/** Sales and orders spell them with `Echart`, stock and scheduling with `echart`. */
 type MeasureBlock =
   `${'Year' | 'Day_Week' | 'Day_Month' | 'Month'}_${'Echart' | 'echart'}` | 'Year_echart_entrust' | 'Day_echart';
 type MeasureList = 'current_year' | 'echart' | 'CUR' | 'factory_stock' | 'saled_stock' | 'count_stock';
-export type Blocks = Told<Partial<Record<MeasureBlock, Partial<Record<MeasureList, Named[]>>>>>;
 interface StoredModels {
   DAYMONTHYEAR_ECHART: { name: string; day: number; month: number; year: number }[];
   /** Of sales counts: this month's count, and what it should be. */
@@ -70,7 +71,8 @@ interface Whose {
   zy_ndealerid?: Code;
   ngdealerid?: Code;
 }
-interface ForDealers extends Whose {
+interface HomeByDealer extends Whose {
+  /** @outside All other questions spell it `nopratorid`. */
   noperatorid?: string;
   vYmd: string;
   vpx: string;
@@ -100,6 +102,7 @@ interface ModelsByDealer extends Whose {
   pxType: string;
   vcompanyid?: Code;
 }
+/** Scheduling has a path of its own, `AndPlaType`, and so have its key models, `N`. */
 type MakerPath = `/SalQuery/GetDETAILDataByQueryType${'' | 'AndPlaType' | 'N'}`;
 type DealerPath = `/SalQuery/GetDETAILDataBy${'QueryType' | 'GroupId'}${'' | 'AndPlaType'}ZUV_ZY`;
 export type DetailsPath = MakerPath | DealerPath;
@@ -141,8 +144,8 @@ declare module '../../common/services' {
       vpx: string;
       vtype: string;
     }) => Data<LineFigures>;
-    '/SalQuery/GetHomeData_WG_ZT_NDMS': (asked: ForDealers) => Data<LineFigures>;
-    '/SalQuery/GetHomeData_WG_ZT_Group_NDMS': (asked: ForDealers) => Data<LineFigures>;
+    '/SalQuery/GetHomeData_WG_ZT_NDMS': (asked: HomeByDealer) => Data<LineFigures>;
+    '/SalQuery/GetHomeData_WG_ZT_Group_NDMS': (asked: HomeByDealer) => Data<LineFigures>;
     '/SalQuery/GetSDCDetailAreaData': (
       asked: OfficesQuestion & { pageNum: 1 },
     ) => Rows<Record<string, string | number>>;

@@ -21,7 +21,7 @@ const Bar = ({ of, label }: { of: StockKind; label: string }) => (
 
 interface StockDetail {
   title: string;
-  /** These lines go through conversion works. */
+  /** The line goes through conversion works, so their stock is shown too. */
   refit?: boolean;
 }
 /** Where a product line's unsold vehicles are. */

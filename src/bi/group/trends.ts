@@ -20,14 +20,14 @@ export function pointsOf(data: Blocks | undefined, block: keyof Blocks, list: Li
   const points = data?.[block]?.[list];
   return Array.isArray(points) ? points : [];
 }
-/** Whether a block has anything to show: at least one figure that is there and not 0. */
+/** Whether a block has anything to show: at least one figure that is there and not 0. "0.0" and "-" count too. */
 export const tells = (...figures: Figure[]) => figures.some((figure) => !missing(figure) && String(figure) !== '0');
 
 export const namesOf = (points: readonly Point[]) => points.map(({ name }) => name ?? '');
 
 /** How far the days go back. */
 export const daysBack = { week: 7, month: 30 };
-/** Each day beside the same one of the month before. Without figures, the `empty` days stand there alone. */
+/** Each day beside the same one of the month before. Without figures, the days of `empty` stand there alone. */
 export function lineDays(data: Blocks, range: Range, day: string, empty = range) {
   const found = pointsOf(data, range === 'week' ? 'Day_Week_Echart' : 'Day_Month_Echart');
   const days = found.length

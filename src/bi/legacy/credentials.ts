@@ -8,7 +8,7 @@ import { biSettings } from '../bi_app_settings';
 
 /** The older dashboard knows a phone by its id, and its user by a gesture or a password. Neither stays on the phone. */
 
-/** Two ids of a phone for two cards come as one text; the first has 15 characters. */
+/** A phone for two SIM cards has two ids, which come as one text. The first one, which has 15 characters, counts. */
 async function deviceId(): Promise<string> {
   const { uuid, imei = uuid } = await phone.device.info();
   if (phone.device.platform === 'IOS') return uuid;
@@ -42,14 +42,17 @@ export async function signIn(type: 'G' | '01', password: string, flag: Flag): Pr
   const user = (answer.reply.Records ?? answer.reply.data) as UserInfo | undefined;
   const known = readRecord<UserInfo>(biSettings.UserKey);
   if (!user || (known && String(known.userid) !== String(user.userid))) return true;
-  const told = Object.entries(known ?? {}).filter(([, field]) => field !== null);
-  setUserInfo({ ...asReceived(user), ...Object.fromEntries(told) });
+  const filled = Object.entries(known ?? {}).filter(([, field]) => field !== null);
+  setUserInfo({ ...asReceived(user), ...Object.fromEntries(filled) });
   return true;
 }
 
 export const goOn = (screen: ScreenId, params = {}) => openPage(screen, params, inPlace);
 
-/** A new gesture or password is for those who have just shown the old one: anybody else is sent there first. */
+/**
+ * Changes the gesture or the password of a user who has just signed in on the `check` screen. Anybody else is sent to
+ * that screen first.
+ */
 export async function changePassword(check: ScreenId, type: 'G' | '01', password: string): Promise<void> {
   if (phone.windows.params.parent_id !== check) return void goOn(check);
   await submit({
@@ -58,6 +61,7 @@ export async function changePassword(check: ScreenId, type: 'G' | '01', password
     proof: 'send again',
     // A function, as `submit` would turn 'toast' into a message box when the request didn't get through.
     show: (text) => phone.dialogs.toast(text),
+    // @outside The screen closes at once, before the message has been read.
     after() {
       phone.dialogs.alert('修改成功', '系统提示');
       closeWindow();

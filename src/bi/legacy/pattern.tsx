@@ -5,6 +5,7 @@ import { patternText } from './credentials';
 
 /** Three by three points, 100 apart. */
 const places = Array.from({ length: 9 }, (_, at) => ({ x: 50 + (at % 3) * 100, y: 50 + Math.floor(at / 3) * 100 }));
+/** How near a finger has to come to the middle of a point. */
 const reach = 34;
 type Place = (typeof places)[number];
 
@@ -41,9 +42,11 @@ export function patternPad(onDrawn: (points: number[]) => unknown) {
     }
     from = to;
   }
-  async function end({ pointerId }: PointerEvent) {
+  async function end({ pointerId, type }: PointerEvent) {
     if (pointerId !== finger) return;
     finger = undefined;
+    // The phone has interrupted the finger: what it drew is no finished gesture.
+    if (type === 'pointercancel') drawn.value = [];
     if (!drawn.peek().length) return;
     closed = true;
     try {

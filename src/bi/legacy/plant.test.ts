@@ -22,9 +22,8 @@ const data = {
 };
 const now = '2026-03-05';
 
-test('the overview begins with today and the first plant, and follows each choice', async () => {
+test('the overview begins with today and the first plant, leads to details, and goes on to another plant', async () => {
   const page = await open('bi/views/Home/home_sales_overview', { [path]: done(data) }, { now });
-  await page.wait(1000);
   expect(page.text).toContain('市场脉动 - (澜溪)');
   expect(page.text).toContain('3%0/277/9500');
   expect(page.text).toContain('+∞%0/5/0');
@@ -49,6 +48,7 @@ test('the overview begins with today and the first plant, and follows each choic
 });
 
 test('the details begin with the tab that was tapped, and tell of another day', async () => {
+  // A stored plant counts only together with its name, which is missing here: the first plant is shown.
   const records = new Map([
     ['selectedDate', '2026-02-03'],
     ['selectedCity', 'zu'],
@@ -73,6 +73,7 @@ test('the details begin with the tab that was tapped, and tell of another day', 
   await page.hear('refresh_event');
   expect(page.sent(path).at(-1)).toEqual({ location: '澜溪', day: '20260201' });
   await page.back();
+  // Told at once, and again on leaving.
   expect(page.phone.fired.map(({ event }) => event)).toEqual(['refresh_event', 'refresh_event']);
 });
 
@@ -93,21 +94,21 @@ test('the models of a series lead to their top ten', async () => {
 });
 
 test.each([
-  { modeltype: '关注产品', path: '/Service/GetTopTenData', title: '牵引TOP10', more: { location: 'zu' } },
-  { modeltype: '新产品', path: '/Service/GetTopTenDataForNewProduct', title: 'TOP10', more: {} },
-])('the top ten of a $modeltype, by province and by dealer', async ({ modeltype, path, title, more }) => {
+  { modeltype: '关注产品', service: '/Service/GetTopTenData', title: '牵引TOP10', more: { location: 'zu' } },
+  { modeltype: '新产品', service: '/Service/GetTopTenDataForNewProduct', title: 'TOP10', more: {} },
+])('the top ten of a $modeltype, by province and by dealer', async ({ modeltype, service, title, more }) => {
   const rows = Array.from({ length: 14 }, (_, at) => ({ TTILE: `地${at}`, AMOUNT: 90 - at }));
   const asked = { day: '20260305', model: 'm1', datatype: 'STD', modelname: '牵引', modeltype };
   const page = await open(
     'bi/views/Home/home_new_advancetop',
-    { [path]: done({ MBI_StdAaKProvinceOrDealerTop: rows }) },
+    { [service]: done({ MBI_StdAaKProvinceOrDealerTop: rows }) },
     { params: { ...asked, base: 'zu' } },
   );
-  expect(page.find(title, 'h1')).toBeTruthy();
+  expect(page.find(title, 'h1').textContent).toBe(title);
   expect(page.text).toContain('NO.10地9');
   expect(page.text).not.toContain('NO.11');
   await page.tap('经销商');
-  expect(page.sent(path)).toEqual(['省', '经销商'].map((viewtype) => ({ ...asked, viewtype, ...more })));
+  expect(page.sent(service)).toEqual(['省', '经销商'].map((viewtype) => ({ ...asked, viewtype, ...more })));
 });
 
 test('two counts of a model stand together', () => {

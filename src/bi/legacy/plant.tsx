@@ -9,16 +9,21 @@ import { pickOne } from '../../common/ui/list_pop';
 import { closeWindow, fireOpener } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
+import type { Sales } from '../measures';
 import { Answered, question } from '../question';
 import type { Plant, Row } from './services';
 
 /** What the older dashboard's screens are about: one plant on one day. They share the choice, and one answer's figures. */
 
 export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
+/** What a plant has sold on the day and in the month, and the month's plan. */
+export const salesOf = (totals: Row | undefined, sales: Sales) =>
+  ['AMOUNTDAY', 'AMOUNTMONTH', 'PLANMONTH'].map((field) => count(totals, sales + field));
 
 /** The names by which the service knows the plants. "zu" is one of them too. */
 const plants = ['澜溪', '北屿', '岚川', '杉岗', '溪坪', 'zu'].map((name) => ({ code: name, text: name }));
 const plant = signal(plants[0]!);
+/** "yyyy-MM-dd". @outside Until it is known, the page shows "00-00". */
 const day = signal('');
 export const plantAsked = () => ({ base: plant.peek().code, day: day.peek().replaceAll('-', '') });
 
@@ -52,16 +57,14 @@ function query() {
   return figures.ask({ location: asked.base, day: asked.day }, { failure });
 }
 export function load() {
-  const [date = '', code, text] = ['selectedDate', 'selectedCity', 'selectedCityName'].map((key) =>
-    phone.store.get(key),
-  );
+  const [date, code, text] = ['selectedDate', 'selectedCity', 'selectedCityName'].map((key) => phone.store.get(key));
   day.value = date && parseDate(date) ? date : dayText();
   plant.value = code && text ? { code, text } : plants[0]!;
   return query();
 }
-function take<T>(place: Signal<T>, choice: T | null) {
+function take<T>(chosen: Signal<T>, choice: T | null) {
   if (!choice) return;
-  place.value = choice;
+  chosen.value = choice;
   changed = true;
   query();
 }
@@ -102,6 +105,7 @@ export function plantScreen(id: PlantScreenId, view: () => ComponentChildren, on
     on: {
       refresh_event() {
         changed = true;
+        // @outside The screen that opened this one hears of it at once, and again when this one closes.
         fireOpener('refresh_event', {});
         load();
       },

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { UserRound } from 'lucide-preact';
 import { phone } from '../../common/phone';
 import { getUserInfo } from '../../common/settings';
-import { Button, FieldRow, Icon } from '../../common/ui/pieces';
+import { Button, Card, FieldRow, Icon } from '../../common/ui/pieces';
 import type { ScreenId } from '../../common/windows';
 import { type Flag, goOn, patternText, signIn } from './credentials';
 import { patternPad } from './pattern';
@@ -17,9 +17,7 @@ export const Person = () => (
   </div>
 );
 
-/**
- * Shows who holds the phone, by gesture, and goes on to the `next` screen: the dashboard, or a change of the password.
- */
+/** The user signs in with his gesture and goes on to the `next` screen: the dashboard, or a change of the password. */
 export function gestureSignIn(flag: Flag, next: ScreenId) {
   const Pad = patternPad(async (points) => {
     if (await signIn('G', patternText(points), flag)) await goOn(next);
@@ -47,7 +45,7 @@ export function passwordSignIn(flag: Flag, next: ScreenId, { placeholder, button
   return () => (
     <>
       <Person />
-      <section class="card">
+      <Card>
         <FieldRow
           label="密码"
           value={password}
@@ -55,7 +53,7 @@ export function passwordSignIn(flag: Flag, next: ScreenId, { placeholder, button
           placeholder={placeholder}
           autocomplete="current-password"
         />
-      </section>
+      </Card>
       <Button kind="main" onTap={send}>
         {button}
       </Button>

@@ -1,4 +1,5 @@
 import type { Column } from '../../common/ui/wide_table';
+import { lines } from '../measures';
 import type { Row } from '../top100/table';
 
 /** Every figure is shown as it came. */
@@ -17,25 +18,21 @@ export const officeColumns: Columns = [
 ];
 /** @outside 第三次次 */
 const rounds = ['第一次预计（5号）', '第二次预计（15号）', '第三次次预计（25号）'];
-const kinds = [
-  ['SUM', '合计'],
-  ['QY', '牵引'],
-  ['ZH', '载货'],
-  ['ZX', '自卸'],
-  ['ZY', '专用'],
-] as const;
+const sumAndLines = [{ key: 'SUM', name: '合计' }, ...lines];
 
-const inRounds = (figures: readonly (readonly [field: string, name: string])[]): Columns =>
-  rounds.flatMap((group, at) => figures.map(([field, head]) => ({ group, head, cell: field + (at + 1), width: 64 })));
-/** The offices again, with what their dealers expect of each line. */
+const inRounds = (figures: readonly { key: string; name: string }[]): Columns =>
+  rounds.flatMap((group, at) =>
+    figures.map(({ key, name }) => ({ group, head: name, cell: key + (at + 1), width: 64 })),
+  );
+/** The offices again, with what their dealers expect of each line. @outside The offices are headed 经销商. */
 export const lineColumns: Columns = [
   { head: '经销商', cell: 'VORGTEXT', width: 110 },
   { head: '销量目标', cell: 'MB', width: 72 },
-  ...inRounds([...kinds, ['RATIO', '完成率']]),
+  ...inRounds([...sumAndLines, { key: 'RATIO', name: '完成率' }]),
 ];
 /** The dealers of one office. */
 export const dealerColumns: Columns = [
   { head: '经销商', cell: 'VDEALERTEXT', width: 124 },
   { head: '目标销量', cell: 'MB', width: 72 },
-  ...inRounds(kinds),
+  ...inRounds(sumAndLines),
 ];

@@ -1,4 +1,4 @@
-import { pileBarChart } from '../../common/charts/builders';
+import { dashes, pileBarChart } from '../../common/charts/builders';
 import { color, color5, color6 } from '../../common/charts/colours';
 import { type Figure, missing, shown, withDecimal } from '../../common/charts/numbers';
 import { bars } from '../../common/charts/pictures';
@@ -12,7 +12,7 @@ const stages = [
   { key: 'HJ', name: '合计' },
 ] as const;
 
-/** The service sends a fraction, now and then with a percent sign behind it. */
+/** The service sends a fraction, now and then with a percent sign behind it. @outside An empty text reads "0.0%". */
 export const punctuality = (fraction: Figure) =>
   fraction == null ? '-' : withDecimal(Number(String(fraction).replace('%', '')) * 100);
 
@@ -78,7 +78,7 @@ export const estimateBars = (rows: readonly Estimate[]): ChartOption[] => [
       show: true,
       axisLine: { show: false },
       axisLabel: { color: '#5a6776', fontSize: 11 },
-      splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
+      splitLine: dashes,
     },
     grid: { left: 36 },
     series: [0, 1].map(() => ({ barWidth: '26%', barGap: '85%' })),

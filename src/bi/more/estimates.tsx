@@ -28,6 +28,7 @@ export interface Drill {
   data: Row;
   /** @outside */
   queryType: '2';
+  /** "yyyyMM" */
   vYM: string;
   varea?: string;
   /** @outside */
@@ -48,7 +49,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     ask: (page, vsearchetext, order) =>
       call(`/SalQuery/GetSalesList${sales}`, {
         ...page,
-        // For the first table, `sdcID` is the area that was chosen for the other table.
+        // @outside For the first table, `sdcID` is the area that was chosen for the other table.
         ...(page.type === '1'
           ? { sdcID: chosen[3].peek().id, varea: chosen[1].peek().name }
           : { sdcID: 0, varea: chosen[3].peek().id }),
@@ -70,6 +71,7 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
       },
     },
   });
+  /** @outside The area that travels along is the first table's, although only the second table leads here. */
   function openOffice(data: Row) {
     const [vYM, varea] = [ymOf(table.month.peek()), chosen[1].peek().name];
     const DETAILDATA: Drill = { data, queryType: '2', vYM, varea, vOrderdata: '', vOrdertype: '1', vSTDAAK: sales };
@@ -84,9 +86,9 @@ export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sale
     initLoading: start,
     on: {
       setDate: (picked) => table.setDate(picked, { left: 0 }),
-      setFinArea({ id, name }) {
-        if (id === area().peek().id) return;
-        area().value = { id, name };
+      setFinArea(picked) {
+        if (picked.id === area().peek().id) return;
+        area().value = picked;
         table.query({ left: 0 });
       },
     },

@@ -37,7 +37,7 @@ interface OfficeEstimate {
   YUJI: number;
 }
 export type Estimate = Told<OfficeEstimate>;
-/** A target and three estimates, with as many columns as the list is asked for. */
+/** The target of an office or a dealer, and three estimates. Which figures an estimate has depends on the list. */
 interface EstimateRow {
   NORGID?: string;
   VORGTEXT?: string;
@@ -60,7 +60,9 @@ export type Ranked = Told<ReviewRank>;
 interface Reviews {
   /** Stage by stage. */
   dataList1: { THISMONTH: number; LASTMONTH: number }[];
+  /** The whole country's average, and by how many percent it has changed since last month. */
   dataList2: { THISMONTHSUM: number; HB: number }[];
+  /** The product lines, and then the business offices. */
   dataList3: ReviewRank[];
   dataList4: ReviewRank[];
 }
@@ -69,6 +71,7 @@ export type Monitored = Told<Reviews>;
 type Months = { THISCOUNT: number }[];
 /** For how many days vehicles stand in stock. */
 interface DaysInStock {
+  /** The whole country, and then each product line: QY, ZH, ZX and ZY. */
   dataList1: Months;
   dataList2: Months;
   dataList3: Months;

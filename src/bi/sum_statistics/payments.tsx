@@ -16,10 +16,10 @@ export interface PaymentParams {
 }
 
 export const task = { field: 'N1', name: '本月任务' } as const;
-export const figures = [
+export const figureGroups = [
   {
     name: '开票情况',
-    of: [
+    figures: [
       { field: 'N2', name: '已开票' },
       { field: 'N3', name: '开票缺口' },
       { field: 'N4', name: '进度', flag: 'NFLAG1' },
@@ -27,7 +27,7 @@ export const figures = [
   },
   {
     name: '资金情况',
-    of: [
+    figures: [
       { field: 'N5', name: '账上资金/万' },
       { field: 'N6', name: '资金缺口/万' },
       { field: 'N7', name: '进度', flag: 'NFLAG2' },
@@ -35,14 +35,14 @@ export const figures = [
   },
   {
     name: '资源情况',
-    of: [
+    figures: [
       { field: 'N8', name: '月初监控' },
       { field: 'N9', name: '目前排产' },
       { field: 'N10', name: '目前总资源' },
       { field: 'N11', name: '资源缺口' },
     ],
   },
-] as const satisfies { name: string; of: { field: string; name: string; flag?: string }[] }[];
+] as const;
 export const isBehind = (flag: Figure) => Number(flag) === 1;
 export const payments = question('/SalQuery/GetFinStatsDataForBloc');
 const month = signal(thisMonth());
@@ -53,19 +53,21 @@ export function askPayments() {
 
 interface BoardProps {
   title: string;
-  onMonth: () => unknown;
+  /** Asks for the payments of the chosen month. */
+  query: () => unknown;
   children: (data: NonNullable<typeof payments.data.value>) => ComponentChildren;
 }
-export function PaymentBoard({ title, onMonth, children }: BoardProps) {
+export function PaymentBoard({ title, query, children }: BoardProps) {
+  // No tabs lie around this page, so its calendar needs no window of its own.
   const choose = async () => {
     const chosen = await suiCalendar({ kind: 'month', title: '请选择月份', value: month.peek(), max: thisMonth() });
     if (!chosen) return;
     month.value = chosen;
-    onMonth();
+    query();
   };
   return (
     <Board title={title} choices={[{ name: '当前年月', value: month.value, onTap: choose }]}>
-      <Answered of={payments} onRetry={onMonth}>
+      <Answered of={payments} onRetry={query}>
         {children}
       </Answered>
     </Board>

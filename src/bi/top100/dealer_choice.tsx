@@ -11,11 +11,8 @@ const selectType = 'header_salcompany_all_normal_zy';
 /** Offered where no dealers are known. */
 const usual = ['全国', '普通', '专用'].map((text, at): PickItem => ({ data_options: String(at), text }));
 
-type GroupPath = `/SalQuery/GetDealer${'' | 'ID'}ListByGroupIDDMS`;
-type OwnPath = '/SalQuery/GetTopPXTypeDMSN';
 interface Given {
-  /** What a group's chairman chooses from, with or without the group itself. */
-  path: GroupPath;
+  /** "1": the chairman may also choose the group itself. */
   nflag: '0' | '1';
   /** What tells the dealers apart. */
   key: 'VORGCODE' | 'NORGID';
@@ -26,14 +23,18 @@ interface Given {
 const isDealers = phone.windows.params.vSysMode === 'ZUV';
 const hasPost = () => !!getUserInfo().vpost?.[0]?.vPostCode;
 /** Whose figures a screen shows: the user's own dealer; the chairman of a group chooses among its dealers. */
-export function dealerChoice({ path, nflag, key, query }: Given) {
+export function dealerChoice({ nflag, key, query }: Given) {
   const chosen = signal<PickItem>();
-  /** Whether the user may choose a dealer: the chairman of a group may, and so may a user without a post. */
+  /** Whether the user may choose a dealer: the chairman of a group may. @outside So may a user without a post. */
   const mayChoose = signal(!hasPost());
   const nobody = signal(false);
-  const dealers = question<GroupPath | OwnPath, readonly PickItem[]>(path, ({ data = {} }) => {
+  /** Gives a group's chairman the dealers to choose from. */
+  const groupPath = key === 'NORGID' ? '/SalQuery/GetDealerIDListByGroupIDDMS' : '/SalQuery/GetDealerListByGroupIDDMS';
+  const ownPath = '/SalQuery/GetTopPXTypeDMSN';
+  const dealers = question<typeof groupPath | typeof ownPath, readonly PickItem[]>(groupPath, ({ data = {} }) => {
     if ('DEALERS' in data)
       return (data.DEALERS ?? []).map(({ text = '', data_options = '' }) => ({ text, data_options }));
+    // @outside A dealer without product lines (`VPX`) counts as none.
     const own = 'VPX' in data && data.VPX?.length ? data.DEALER?.[0] : undefined;
     return own ? [{ text: own.VORGNAME ?? '', data_options: own[key] ?? '' }] : [];
   });
@@ -45,7 +46,7 @@ export function dealerChoice({ path, nflag, key, query }: Given) {
     // @outside The odd text of a failure.
     return mayChoose.value
       ? dealers.ask({ ncompanyid, ngroupid: dealer!.VBLOCID, nflag }, { says: '获取local_data_jsondata失败' })
-      : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: '/SalQuery/GetTopPXTypeDMSN' });
+      : dealers.ask({ nopratorid, ndealerid: 0, ncompanyid }, { path: ownPath });
   }
   async function find() {
     nobody.value = false;

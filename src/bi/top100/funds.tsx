@@ -7,6 +7,7 @@ import { biSettings } from '../bi_app_settings';
 import type { TabParams } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
+import type { Place } from './services';
 import { dealerSearch, figure, type Kind, MonthTable, monthTable, officeSearch, type Row, rate } from './table';
 
 interface Funds {
@@ -17,6 +18,7 @@ declare module '../../common/windows' {
   interface Screens extends Record<`bi/views/top100/${'dynasty' | 'financial_stats'}`, Funds> {}
 }
 
+/** @outside Of the two rates, only that of the funds has a colour. */
 const columns: Column<Row>[] = [
   figure('本月任务', 'N1'),
   figure('账上资金/万', 'N5', '资金情况'),
@@ -46,16 +48,12 @@ const shownIn = {
   'bi/views/top100/financial_stats': { 1: dealers, 2: offices },
 } as const;
 
-interface Place {
-  ID: string;
-  NAME: string;
-}
 interface Filter {
   name: string;
   list: Question<Place[]>;
   chosen: Signal<Place>;
 }
-const filter = (name: string, path: `/SalQuery/GetFin${'SDC' | 'Area'}List`): Filter => ({
+const makeFilter = (name: string, path: `/SalQuery/GetFin${'SDC' | 'Area'}List`): Filter => ({
   name,
   list: question(path, ({ datalist = [] }) => datalist.map(({ ID = '', NAME = '' }) => ({ ID, NAME }))),
   chosen: signal({ ID: '', NAME: '' }),
@@ -63,8 +61,8 @@ const filter = (name: string, path: `/SalQuery/GetFin${'SDC' | 'Area'}List`): Fi
 
 /** A month's task, and the money, the invoices and the vehicles there are for it. */
 export function fundsScreen(id: keyof typeof shownIn) {
-  const office = filter('商代处', '/SalQuery/GetFinSDCList');
-  const region = filter('地区', '/SalQuery/GetFinAreaList');
+  const office = makeFilter('商代处', '/SalQuery/GetFinSDCList');
+  const region = makeFilter('地区', '/SalQuery/GetFinAreaList');
   const table = monthTable({
     ask: (page, vsearchetext, order) =>
       call('/SalQuery/GetFinStatsData', {
@@ -83,11 +81,11 @@ export function fundsScreen(id: keyof typeof shownIn) {
   /** The table waits for the choice that stands above it, and not for the other. */
   function start() {
     const failure = showFirstFailure();
-    for (const one of [office, region])
-      one.list.ask({}, { mask: false, failure }).then(([first] = []) => {
+    for (const filter of [office, region])
+      filter.list.ask({}, { mask: false, failure }).then(([first] = []) => {
         if (!first) return;
-        one.chosen.value = first;
-        if (one === own()) table.query();
+        filter.chosen.value = first;
+        if (filter === own()) table.query();
       });
   }
 

@@ -18,12 +18,13 @@ test.each([
 test.each([
   [120, 100, '120%', [120, 0]],
   [50, 200, '25%', [50, 150]],
+  // With the slices 0 and 1, the whole ring has the colour of what is left to do.
   ['', 50, '--', [0, 1]],
   [0, 0, '+∞', [0, 1]],
   [0, 50, '0%', [0, 50]],
 ])('a ring of %s for a target of %s', (NQTY1, NQTY_M, text, slices) => {
   const [ring] = goalRing(told({ dataList1: [{ NQTY1 }], dataList2: [{ NQTY_M }] }), goals[0]!);
-  const { title, series } = ring as { title: { text: string }; series: { data: { value: number }[] }[] };
+  const { title, series } = ring as { title: { text: string }; series: { data: { value: number | string }[] }[] };
   expect([title.text, series[0]!.data.map(({ value }) => Number(value))]).toEqual([`${text}\n完成率`, slices]);
 });
 

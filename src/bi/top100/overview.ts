@@ -5,20 +5,20 @@ import type { Overview } from './services';
 
 type List = keyof Overview & `data${string}`;
 type Row<L extends List> = NonNullable<Overview[L]>[number];
-/** A field of a list's first record. */
-type Place = { [L in List]: readonly [list: L, field: keyof Row<L>] }[List];
-export const figureAt = (data: Overview, [list, field]: Place): Figure =>
+/** Where a figure stands: in which field of which list's first record. */
+type Source = { [L in List]: readonly [list: L, field: keyof Row<L>] }[List];
+export const figureAt = (data: Overview, [list, field]: Source): Figure =>
   (data[list]?.[0] as Record<string, Figure> | undefined)?.[field];
 
 export interface Goal {
   title: string;
   period: string;
-  done: Place;
-  target: Place;
+  done: Source;
+  target: Source;
   /** AAK also counts the year, and compares it instead of the month. */
-  year?: Place;
+  year?: Source;
   change: string;
-  before: Place;
+  before: Source;
 }
 export const goals: readonly Goal[] = [
   {
@@ -55,9 +55,9 @@ export const goals: readonly Goal[] = [
     before: ['dataList3', 'NLASTALLQTY'],
   },
 ];
-export function goalRing(data: Overview, { period, ...goal }: Goal) {
+export function goalRing(data: Overview, goal: Goal) {
   const [done, target] = [figureAt(data, goal.done), figureAt(data, goal.target)];
-  return ring({ done, target, rest: Math.max(0, Number(target ?? 0) - Number(done ?? 0)), period });
+  return ring({ done, target, rest: Math.max(0, Number(target ?? 0) - Number(done ?? 0)), period: goal.period });
 }
 /** How much more than before, in percent. */
 export function changeText(now: Figure, before: Figure): string {
@@ -84,11 +84,12 @@ const ownStocks = {
   厂家: { 正常: 'NOTHERQTY', 超期: 'NOTHERQTY0' },
   买断: { '0-3月': 'NOTHERQTY1', '3-6月': 'NOTHERQTY2', '>6月': 'NOTHERQTY3' },
 } as const;
-/** For each stock, the service's list and the names of its parts that are shown when the service sends none. */
+/** @outside For each stock, the service's list, and the names that its parts have when the service sends none. */
 const otherStocks = {
   委改: ['wg_stock_echart', ['0-58天', '58-1100天', '>1100天']],
   在途: ['zt_stock_echart', ['正常', '非正常']],
 } as const;
+/** The maker's staff see only the first two. */
 export const stockNames = ['厂家', '买断', '委改', '在途'] as const;
 export type StockName = (typeof stockNames)[number];
 
@@ -128,5 +129,6 @@ export const ranksOf = (row: Row<'dataList6'> = {}) =>
     change,
     by: signOf(change),
     share: inPercent(share),
+    // The service doesn't tell how the share has changed, so the share's own sign gives its colour.
     shareBy: signOf(share),
   }));

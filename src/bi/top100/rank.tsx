@@ -2,7 +2,10 @@ import './rank.css';
 import { type Figure, shown } from '../../common/charts/numbers';
 import { Change, changeKind } from '../board';
 
-/** How a rank or a share has moved. What is no number counts as a fall. */
+/**
+ * Whether a rank or a share has risen or fallen.
+ * @outside What is no number counts as a fall.
+ */
 export function signOf(change: Figure): -1 | 0 | 1 {
   const amount = Number(change ?? 0);
   return amount > 0 ? 1 : amount === 0 ? 0 : -1;
@@ -13,9 +16,11 @@ interface RankProps {
   name: string;
   rank: Figure;
   change: Figure;
-  /** Up is green with an arrow, down is red. */
+  /** Above 0, the change is green with an arrow up; below 0, red with an arrow down. */
   by: number;
+  /** @outside A missing one leaves a blank, not a dash. */
   share: Figure;
+  /** Above 0, the share is green; below 0, red. */
   shareBy: number;
 }
 /** A place among the others, how it has changed, and the part of all sales that goes with it. */

@@ -6,8 +6,10 @@ export interface RankingSearch {
   curPage: number;
   pageSize: number;
   vYm: string;
+  /** What the rows stand for, by the service's code. */
   type: string;
   vsearchetext: string;
+  /** The column to sort by, and "1" for rising, "2" for falling. */
   orderdata: string;
   ordertype: string;
 }
@@ -20,9 +22,11 @@ type GroupDealers = Data<{ DEALERS: DealerChoice[] }>;
 interface OfGroup {
   ncompanyid?: string;
   ngroupid?: string;
+  /** "1": the list also has the group itself. */
   nflag: '0' | '1';
 }
 type OwnDealer = Data<{
+  /** His product lines. */
   VPX: object[];
   DEALER: { NORGID: string; VORGCODE: string; VORGNAME: string }[];
 }>;
@@ -69,8 +73,9 @@ interface RankedDealer {
   NUM: number;
   RANKING: number;
   RANCHANGED: number;
-  /** In percent, with the sign. */
+  /** The part of all sales, as it is shown: "1.5%". */
   DEVOTED: string;
+  /** Has a minus when that part has shrunk. */
   DEVCHANGED: string;
 }
 
@@ -81,13 +86,13 @@ interface RanksQuestion {
   ndealerid: string;
   vpxtype: 'ALL';
   varea: string;
-  /** "M" or "Y". */
+  /** "M": ranks of the month; "Y": of the year. */
   vymtype: string;
   vcurPage: 1;
   vpageSize: number;
 }
 
-interface Place {
+export interface Place {
   ID: string;
   NAME: string;
 }

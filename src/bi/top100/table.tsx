@@ -42,9 +42,9 @@ interface Given<K extends string> {
   size: number;
   /** By the codes that the service has for them. The first one is shown first. */
   kinds: Readonly<Record<K, Kind>>;
-  /** The user went to another kind. */
+  /** The user has tapped a kind's tab, which may be the one already shown. */
   onKind?: () => void;
-  /** "yyyy-MM"; without it, the table opens at the month of the tabs around it. */
+  /** The month at which the table opens. Without it, that is the month of the tabs around it. */
   from?: string;
   /** The first row is the total of the others. If it comes alone, the list is empty. */
   summed?: boolean;
@@ -70,6 +70,7 @@ export function monthTable<K extends string>({ ask, size, kinds, onKind, from, s
       return summed && page === 1 && found.length < 2 ? [] : found;
     },
   });
+  /** @outside Every new question scrolls the table up; only some also bring it back to its first column (`left`). */
   function query(to?: ScrollToOptions) {
     searched = search.peek();
     list.restart(to);

@@ -1,4 +1,4 @@
-/** The dashboards read their lists of choices anew after each sign-in. */
+/** Opened unseen after each sign-in: the dashboards then read their lists of choices anew. */
 import { clearLocalCacheDict } from '../../common/dictionary';
 import { isOnline } from '../../common/launch/module_init';
 import { errorText, writelog } from '../../common/log';
@@ -17,6 +17,7 @@ screen('bi/views/BIInitPage', {
     try {
       if (isOnline()) clearLocalCacheDict();
     } catch (error) {
+      // @outside This line of the log.
       writelog('记录日志', `子页面：${errorText(error)}`);
     }
   },

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { open } from '../../../test/driver';
 
+/** The user's menu: a group with these dashboards, and one with an item that is no dashboard. */
 const menuOf = (...tabs: string[]) => ({
   User_Menu: [
     { nodename: '看板', menusub: tabs.map((tab) => ({ nodecode: `COMAPP-CJ-006-${tab}` })) },

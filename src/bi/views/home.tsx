@@ -39,8 +39,8 @@ declare module '../../common/windows' {
   }
 }
 
-/** By the menu's codes: the tab's name, its icon and its screen. Two tabs of one screen have names of their own. */
-const tabs: Record<string, [name: string, icon: LucideIcon, screen: string, window?: string]> = {
+/** By the menu's codes: the tab's name, its icon and its screen. Two tabs of one screen have named windows. */
+const tabs: Record<string, [name: string, icon: LucideIcon, page: string, windowName?: string]> = {
   'COMAPP-CJ-006-09': ['销售概览', LayoutDashboard, 'top100/detail'],
   'COMAPP-CJ-006-01': ['全国概览', Gauge, 'all/home'],
   'COMAPP-CJ-006-02': ['区域详情', MapIcon, 'area/home'],
@@ -64,9 +64,9 @@ let vSysMode: string | undefined;
 /** @outside The codes that the menu lists, in its order. */
 const valiableMenus = signal<string[]>([]);
 
-const children = Object.entries(tabs).map(([code, [, , page, name]]) => [
+const children = Object.entries(tabs).map(([code, [, , page, windowName]]) => [
   code,
-  { screen: `bi/views/${page}`, name, params: (): TabParams => ({ vCurYm, vSysMode }) },
+  { screen: `bi/views/${page}`, name: windowName, params: (): TabParams => ({ vCurYm, vSysMode }) },
 ]);
 const host = tabHost<string>({ children: Object.fromEntries(children), asOf: () => [vCurYm, vSysMode] });
 
@@ -79,8 +79,10 @@ const tell = (message: string, callback?: () => void) => ErrorPop({ message, btn
 function start() {
   const given = menuParam() ?? {};
   vSysMode = given.vSysMode;
-  const byMenu = vSysMode === 'ZOR' || Object.keys(given).length === 0;
-  const menu = byMenu ? GetMenuCache() : vSysMode === 'ZUV' ? ZUV_ZOR_Menu : [];
+  // @outside Parameters without a known mode lead to no tab at all. Without any parameters, the user's menu counts.
+  let menu: Menu | null = [];
+  if (vSysMode === 'ZUV') menu = ZUV_ZOR_Menu;
+  else if (vSysMode === 'ZOR' || Object.keys(given).length === 0) menu = GetMenuCache();
   if (!menu) return tell('没有获取到您的菜单信息！');
   valiableMenus.value = codesIn(menu).filter((code) => code in tabs);
   const [first] = valiableMenus.value;

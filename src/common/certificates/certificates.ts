@@ -20,6 +20,7 @@ export interface CertificateField {
   digits?: boolean;
   /** How many characters the user can type; the camera may fill in more. */
   maxLength?: number;
+  /** An ID card's number: its form is checked in place of its length. */
   identity?: boolean;
   /** Stands on the back. */
   back?: boolean;
@@ -45,14 +46,15 @@ export interface CertificateType {
   fields: CertificateField[];
 }
 
-/** A day as cameras write it: eight digits, or year, month and day with something between. */
+/** A day in eight digits. Cameras write it so, or as year, month and day with something between. */
 function birthDay(text = ''): string {
   const [, year, month = '', day = ''] = /(\d{4})\D+(\d{1,2})\D+(\d{1,2})/.exec(text) ?? [];
   return year ? year + month.padStart(2, '0') + day.padStart(2, '0') : text;
 }
 const capitals = (text: string) => text.toUpperCase();
 const bareCapitals = (text: string) => clean.bare(text).toUpperCase();
-const number = (text: string) => clean.certificate(text).toUpperCase();
+const certificateCapitals = (text: string) => clean.certificate(text).toUpperCase();
+/** `vCol02` to `vCol13`. `vCol01` holds the certificate's type. */
 const columns = Array.from({ length: 12 }, (_, at): Column => `vCol${String(at + 2).padStart(2, '0')}`);
 
 export const certificateTypes: CertificateType[] = [
@@ -87,7 +89,14 @@ export const certificateTypes: CertificateType[] = [
         maxLength: 8,
       },
       { label: '住址', column: 'vCol05', read: 'vaddress', long: true },
-      { label: '身份证号', column: 'vCol06', read: 'vcertificateNo', clean: number, maxLength: 18, identity: true },
+      {
+        label: '身份证号',
+        column: 'vCol06',
+        read: 'vcertificateNo',
+        clean: certificateCapitals,
+        maxLength: 18,
+        identity: true,
+      },
       { label: '签发机关', column: 'vCol09', read: 'vsigndept', back: true },
       { label: '有效期限', column: 'vCol07', read: 'dvalidDate', most: 50, back: true },
     ],
@@ -140,9 +149,9 @@ export const certificateTypes: CertificateType[] = [
       { label: '所有人', column: 'vCol02', read: 'owner' },
       { label: '住址', column: 'vCol05', read: 'address', long: true },
       { label: '品牌型号', column: 'vCol10', read: 'brandandtype', most: 2000, clean: capitals },
-      { label: '发动机号', column: 'vCol11', read: 'engineno', clean: number, maxLength: 30 },
+      { label: '发动机号', column: 'vCol11', read: 'engineno', clean: certificateCapitals, maxLength: 30 },
       { label: '使用性质', column: 'vCol08', read: 'usetype' },
-      { label: '车辆识别代码', column: 'vCol09', read: 'vin', clean: number },
+      { label: '车辆识别代码', column: 'vCol09', read: 'vin', clean: certificateCapitals },
       { label: '注册登记日期', column: 'vCol04', read: 'regdate', most: 50, names: ['注册日期', '注册日期'] },
       { label: '发证日期', column: 'vCol12', read: 'awarddate', most: 50 },
     ],
@@ -175,7 +184,10 @@ export const asTyped = ({ fields }: CertificateType, read: Partial<Record<Column
   Object.fromEntries(
     fields
       .filter(({ column }) => column in read)
-      .map(({ column, clean = String }) => [column, clean(read[column] ?? '')]),
+      .map((field) => {
+        const text = read[field.column] ?? '';
+        return [field.column, field.clean ? field.clean(text) : text];
+      }),
   );
 
 export const checksOf = ({ fields }: CertificateType, values: Record<Column, string>): Check[] =>
@@ -193,7 +205,7 @@ export const checksOf = ({ fields }: CertificateType, values: Record<Column, str
 export const columnsOf = (values: Record<Column, string>): Record<Column, string> =>
   Object.fromEntries(columns.map((column) => [column, values[column] ?? '']));
 
-/** The service wants each value without its first single quote, double quote and comma. */
+/** @outside The service wants each value without its first single quote, double quote and comma. */
 const plain = (text = '') => text.replace("'", '').replace('"', '').replace(',', '');
 /** The record to store: each column with its present text, and as `…Old` the text that the camera had read. */
 export const recordOf = (

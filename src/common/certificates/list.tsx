@@ -7,7 +7,7 @@ import { updateStamp } from '../picture_cache';
 import { type CallOptions, call } from '../requests';
 import { List, pagedList } from '../ui/list';
 import { previewPhotos } from '../ui/photo_preview';
-import { Facts, IconButton, Page, SearchRow, Tabs } from '../ui/pieces';
+import { Facts, Hint, IconButton, Page, SearchRow, Tabs } from '../ui/pieces';
 import { StoredPicture } from '../ui/stored_picture';
 import { noRow, submit } from '../ui/submit';
 import { SwipeRow } from '../ui/swipe_row';
@@ -16,7 +16,11 @@ import { type CertificateType, type Column, certificateTypes } from './certifica
 import type { Certificate } from './services';
 import { certificatesLike } from './stored';
 
-/** What a row says, column by column; its first line stands out. */
+/**
+ * What a row says, column by column; its first line stands out. `\u2003` is a wide space, which brings short names into
+ * line.
+ * @outside The labels, some of which differ from the form's.
+ */
 const rowTexts: Record<CertificateType['code'], { head: [string, Column][]; facts: [string, Column][] }> = {
   '01': {
     head: [['', 'vCol06']],
@@ -85,12 +89,15 @@ const photosOf = ({ ID, NMAINID, dCreate, IDBk, NMAINIDBk, dCreateBk }: Certific
 ];
 /**
  * The certificates that have been photographed, type by type: searched, looked at, deleted; new ones are added on the
- * screen `upload`. With `counts`, the screen says how many there are.
+ * screen `upload`. With `counts`, the screen says how many of them have been loaded.
  */
-export function certificateList(upload: ScreenId, counts = false) {
+export function certificateList(upload: ScreenId, { counts }: { counts?: boolean } = {}) {
   const tab = signal<CertificateType['code']>('01');
   const text = signal('');
-  /** The text with which page 1 was asked for: the later pages need the same one, whatever has been typed since. */
+  /**
+   * The text with which page 1 was asked for: the later pages need the same one, whatever has been typed since. Page 1
+   * itself always takes what is typed by then, at a retry too; `searchedList` would keep the earlier text.
+   */
   let vSelect = '';
   const list = pagedList({
     size: 20,
@@ -122,20 +129,20 @@ export function certificateList(upload: ScreenId, counts = false) {
     });
   }
 
-  const Row = ({ of }: { of: Certificate }) => {
+  const Row = ({ certificate }: { certificate: Certificate }) => {
     const { head, facts } = rowTexts[tab.value];
     return (
-      <SwipeRow onDelete={() => remove(of)}>
+      <SwipeRow onDelete={() => remove(certificate)}>
         <div class="entry">
           {head.map(([name, column]) => (
             <strong key={column}>
               {name}
-              {of[column]}
+              {certificate[column]}
             </strong>
           ))}
-          <Facts of={Object.fromEntries(facts.map(([name, column]) => [name, of[column]]))} />
+          <Facts of={Object.fromEntries(facts.map(([name, column]) => [name, certificate[column]]))} />
           <div class="photos">
-            {photosOf(of).map(({ small, picture }, at) => (
+            {photosOf(certificate).map(({ small, picture }, at) => (
               <button
                 key={picture.id}
                 type="button"
@@ -178,8 +185,8 @@ export function certificateList(upload: ScreenId, counts = false) {
           </>
         }
       >
-        {counts && list.rows.value.length > 0 && <p class="hint">共{list.rows.value.length}条</p>}
-        <List of={list} empty="暂无数据！" row={(one) => <Row key={one.pkey} of={one} />} />
+        {counts && list.rows.value.length > 0 && <Hint>共{list.rows.value.length}条</Hint>}
+        <List of={list} empty="暂无数据！" row={(one) => <Row key={one.pkey} certificate={one} />} />
       </Page>
     ),
   };

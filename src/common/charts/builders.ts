@@ -29,8 +29,7 @@ const legend = {
 };
 const grid = (left: number, top: number, right: number, bottom: number) => ({ left, top, right, bottom });
 const thin = (color: string, fontSize: number) => ({ color, fontWeight: 300, fontSize });
-const nothing = { axisLine: { show: false }, axisTick: { show: false }, axisLabel: { show: false } };
-const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
+export const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 /** Many categories under thin bars or lines. */
 const slimAxis = (color: string) => ({
   type: 'category',
@@ -59,10 +58,10 @@ interface RingItem {
 }
 
 /** A ring of what is done and what is not, with the completion of the target, the third item, in its middle. */
-export function pieChart(data: readonly RingItem[], colorList?: RingColours, textColor?: string) {
+export function pieChart(data: readonly RingItem[], colorList: RingColours, textColor?: string) {
   const [done, rest, target] = data;
   const figure = done && rest ? completion(done.value, rest.value, target?.value) : '';
-  /** There are no figures to divide the ring by, so all of it has the colour of the rest. */
+  /** There are no figures to divide the ring by: with the values 0 and 1, all of it has the colour of the rest. */
   const grey = figure === '--' || (figure === '+∞' && !Number(done?.value) && !Number(rest?.value));
   const slices = [done, rest]
     .filter((item) => item !== undefined)
@@ -80,7 +79,7 @@ export function pieChart(data: readonly RingItem[], colorList?: RingColours, tex
     ...more,
   });
   const fill = ({ dataIndex }: { dataIndex: number }) => {
-    const [from, to] = colorList![dataIndex % colorList!.length]!;
+    const [from, to] = colorList[dataIndex % colorList.length]!;
     return gradient(
       [0.5, 0],
       [0, 0.5],
@@ -112,10 +111,8 @@ export function pieChart(data: readonly RingItem[], colorList?: RingColours, tex
         '',
         '90%',
         4,
-        { borderColor: '#fff', borderWidth: 2, ...(colorList && { color: fill }) },
-        {
-          emphasis: { scale: !grey, scaleSize: 3 },
-        },
+        { borderColor: '#fff', borderWidth: 2, color: fill },
+        { emphasis: { scale: !grey, scaleSize: 3 } },
       ),
       layer('圆心', '55%', 8, { color: '#fff' }),
       layer('外圈', ['98%', '99%'], 8, { color: '#e6e7e9', borderColor: '#e6e7e9', borderWidth: 1 }),
@@ -136,9 +133,9 @@ export function pieChart(data: readonly RingItem[], colorList?: RingColours, tex
 const barValue = ({ value }: { value: unknown }) => (value === ' ' ? '--' : String(value));
 
 /** Upright bars with their values above them. `barType` 1: two series; 2: one; 3: two that bear their names too. */
-export function barChart(color?: Colour | false, color2?: Colour | false, barType = 1) {
+export function barChart(color?: Colour, color2?: Colour, barType = 1) {
   const shadow = { shadowColor: 'rgba(0, 0, 0, 0.1)', shadowBlur: 10, shadowOffsetX: 1 };
-  const bar = (fill: Colour | false | undefined, label: object, itemStyle: object = shadow) => ({
+  const bar = (fill: Colour | undefined, label: object, itemStyle: object = shadow) => ({
     type: 'bar',
     barWidth: 20,
     barGap: '60%',
@@ -181,7 +178,7 @@ export function barLineChart(color?: Colour, color2?: Colour, barType = 1) {
     tooltip: { ...categoryTip, axisPointer: { type: 'shadow' } },
     legend,
     xAxis: slimAxis('#515151'),
-    yAxis: [valueAxis, { type: 'value', ...nothing, splitLine: { show: false } }],
+    yAxis: [valueAxis, { type: 'value', show: false }],
     grid: grid(0, 35, 0, 20),
     series: colours.map((fill) => ({
       type: 'bar',

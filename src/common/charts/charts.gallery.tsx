@@ -2,7 +2,7 @@ import { computed, signal } from '@preact/signals';
 import { Button, Card, Facts, Page } from '../ui/pieces';
 import type { States } from '../ui/states';
 import { color, color2, color3, color5, color6, color9 } from './colours';
-import { type Figure, stockRatios, total } from './numbers';
+import { type Figure, shownTotal, stockRatios, total } from './numbers';
 import { type Chart, ChartPanel, ChartRow, type Range, RangeSwitch } from './panel';
 import { bars, dayTrend, ring, still, stockBar, trend } from './pictures';
 import { promptShowOrHidden } from './switching';
@@ -11,7 +11,7 @@ const twelve = Array.from({ length: 12 }, (_, at) => `${String(at + 1).padStart(
 const thirty = Array.from({ length: 30 }, (_, at) => `04月${String(at + 1).padStart(2, '0')}`);
 const seven = thirty.slice(0, 7);
 /** Figures that go up and down. */
-const some = (count: number, size: number, seed = 0) =>
+const waves = (count: number, size: number, seed = 0) =>
   Array.from({ length: count }, (_, at) => Math.round(size * (1.3 + Math.sin(at * 1.7 + seed))));
 
 interface Shown {
@@ -36,7 +36,7 @@ function charts(all: Record<string, Chart>, { two, height, below }: Shown = {}) 
   );
 }
 
-const done = (done: Figure, rest: Figure, target: Figure) => ring({ done, rest, target, period: '月累计' });
+const monthRing = (done: Figure, rest: Figure, target: Figure) => ring({ done, rest, target, period: '月累计' });
 const orders = (...figures: Figure[]) =>
   bars({ names: ['当日', '当月', '次月'], series: { 订单: figures }, colors: [color9] });
 const months = (now: Figure[], next: Figure[], names = ['中重卡', '轻卡']) =>
@@ -48,7 +48,7 @@ function dayTrends() {
   const range = signal<Range>('week');
   const chart = computed(() => {
     const names = range.value === 'week' ? seven : thirty;
-    return dayTrend({ names, now: some(names.length, 30), before: some(names.length, 20) });
+    return dayTrend({ names, now: waves(names.length, 30), before: waves(names.length, 20) });
   });
   return (
     <Page title="图表">
@@ -62,9 +62,9 @@ function dayTrends() {
 /** A page of twelve charts that waits for its first month. `npm run bench` measures it. */
 function dashboard() {
   const month = signal(0);
-  const names = twelve;
-  const figures = (count: number, seed: number) => some(count, 300, seed + month.value);
-  const done = (seed: number) => () => {
+  const figures = (count: number, seed: number) => waves(count, 300, seed + month.value);
+  const sold = (seed: number) => () => {
+    // At most 690, so that something is left of the 700.
     const [value = 0] = figures(1, seed);
     return ring({ done: value, rest: 700 - value, target: 700, period: '月累计' });
   };
@@ -91,18 +91,18 @@ function dashboard() {
       ))}
     >
       <div style="display: grid; gap: 12px; grid-template-columns: repeat(2, minmax(0, 1fr))">
-        {panel('STD', done(0), 130)}
-        {panel('AAK', done(1), 130)}
-        {panel('中重卡', done(2), 130)}
-        {panel('轻卡', done(3), 130)}
+        {panel('STD', sold(0), 130)}
+        {panel('AAK', sold(1), 130)}
+        {panel('中重卡', sold(2), 130)}
+        {panel('轻卡', sold(3), 130)}
         {panel('订单', () => orders(...figures(3, 4)), 130)}
         {panel('排产', () => months(figures(2, 5), figures(2, 6)), 130)}
       </div>
       {panel('厂家', stocked(7), 48)}
       {panel('买断', stocked(8), 48)}
-      {panel('月趋势', () => years(names, figures(12, 7), figures(12, 8), figures(12, 9)))}
+      {panel('月趋势', () => years(twelve, figures(12, 7), figures(12, 8), figures(12, 9)))}
       {panel('日趋势', () => dayTrend({ names: thirty, now: figures(30, 5), before: figures(30, 6) }))}
-      {panel('超期', () => trend({ names, series: { 库存: figures(12, 1) }, line: { 比例: figures(12, 2) } }))}
+      {panel('超期', () => trend({ names: twelve, series: { 库存: figures(12, 1) }, line: { 比例: figures(12, 2) } }))}
       {panel('周趋势', () => dayTrend({ names: seven, now: figures(7, 3), before: figures(7, 4) }))}
     </Page>
   );
@@ -130,7 +130,7 @@ function stock() {
               id={name}
               label={name}
               chart={signal(stockBar({ name, bands: entries, labels }))}
-              figures={{ 总库存: sum || '-', 存销比: stockRatios.nation(sum, sales) }}
+              figures={{ 总库存: shownTotal(sum), 存销比: stockRatios.nation(sum, sales) }}
             />
           );
         })}
@@ -143,12 +143,12 @@ export default {
   rings: () =>
     charts(
       {
-        usual: done(1245, 155, 1400),
-        empty: done('', 5, 100),
-        'nothing due': done(0, 0, 100),
-        'no target': done(5, 3, 0),
-        over: done(1500, -100, 1400),
-        huge: done(1234567, 12, 100),
+        usual: monthRing(1245, 155, 1400),
+        empty: monthRing('', 5, 100),
+        'nothing due': monthRing(0, 0, 100),
+        'no target': monthRing(5, 3, 0),
+        over: monthRing(1500, -100, 1400),
+        huge: monthRing(1234567, 12, 100),
       },
       { two: true, height: 140, below: { 累计: '1245', 目标: '1400' } },
     ),
@@ -180,20 +180,20 @@ export default {
     }),
   'month trends': () =>
     charts({
-      usual: years(twelve, some(12, 300), some(12, 250), some(12, 10)),
+      usual: years(twelve, waves(12, 300), waves(12, 250), waves(12, 10)),
       empty: years([], [], [], []),
       single: years(['01月'], [5], [7], [-28.6]),
       missing: years(twelve, [12, '', 5], [1, 2, 3], [1, '--', '+∞', 4]),
-      huge: trend({ names: twelve, series: { 超期库存: some(12, 3000000) }, line: { 超期比例: some(12, 10) } }),
-      'bars alone': trend({ names: thirty, series: { 排产: some(30, 30) }, colors: [color5] }),
+      huge: trend({ names: twelve, series: { 超期库存: waves(12, 3000000) }, line: { 超期比例: waves(12, 10) } }),
+      'bars alone': trend({ names: thirty, series: { 排产: waves(30, 30) }, colors: [color5] }),
     }),
   'day trends': () =>
     charts({
-      usual: dayTrend({ names: thirty, now: some(30, 30), before: some(30, 20) }),
+      usual: dayTrend({ names: thirty, now: waves(30, 30), before: waves(30, 20) }),
       flat: dayTrend({ names: seven, now: Array(7).fill(0), before: Array(7).fill(5) }),
       single: dayTrend({ names: ['04月05'], now: [5], before: [4] }),
       missing: dayTrend({ names: seven, now: [1, 9, '', 4, 7, 3], before: [4, 2, 3, 3, 6, 8, 1] }),
-      huge: dayTrend({ names: thirty, now: some(30, 3000000), before: some(30, 2000000) }),
+      huge: dayTrend({ names: thirty, now: waves(30, 3000000), before: waves(30, 2000000) }),
     }),
   'week or month': dayTrends,
   stock,

@@ -20,7 +20,11 @@ const onTrack = (...values: unknown[]) => [{ name: '厂家', seriesName: 'e-barB
 
 test.each<[name: string, html: string, lines: string[]]>([
   ['shares', tipStackHtml(onTrack(3, '5')), ['厂家', 'a 3 37.5%', 'b 5 62.5%']],
-  ['shares of whole vehicles', tipStackHtml(onTrack(1.5, 2.5)), ['厂家', 'a 1.5 50%', 'b 2.5 83.3%']],
+  [
+    'shares of the sum of whole vehicles, here 3',
+    tipStackHtml(onTrack(1.5, 2.5)),
+    ['厂家', 'a 1.5 50%', 'b 2.5 83.3%'],
+  ],
   ['shares of nothing', tipStackHtml(onTrack(0, '--')), ['厂家', 'a 0 0%', 'b -- --']],
   ['a missing part', tipStackHtml(onTrack('', 4)), ['厂家', 'a -- 0%', 'b 4 100%']],
   ['bars', tipBarHtml(items([' ', 12.5, -3])), ['中重卡', 'a --', 'b 12.5', 'c -3']],
@@ -36,7 +40,7 @@ test.each<[name: string, html: string, lines: string[]]>([
     ['<img src=x>', '<b>a</b> <i>1'],
   ],
 ])('a tip tells %s', (_name, html, lines) => {
-  expect(read(html).map((line) => line!.replaceAll('\u2003', ' '))).toEqual(lines);
+  expect(read(html).map((line) => line.replaceAll('\u2003', ' '))).toEqual(lines);
 });
 
 test('a tip stands left of the finger and above it, inside the window', () => {
@@ -47,8 +51,11 @@ test('a tip stands left of the finger and above it, inside the window', () => {
     return toolPop(point, [], box, null, { contentSize });
   };
   vi.stubGlobal('innerWidth', 390);
+  // To the left of the finger there is no room.
   expect(place(0, 80, [100, 120], [150, 80])).toEqual([5, 40]);
+  // Above it there is none.
   expect(place(0, 0, [300, 50], [150, 80])).toEqual([150, 5]);
+  // The box ends 5 pixels before the window's right edge.
   expect(place(200, 300, [160, 20], [150, 80])).toEqual([35, -60]);
 });
 
@@ -62,6 +69,7 @@ test.each([
   const before = structuredClone(list);
   const { title, tooltip, series } = pieChart(list, colorList);
   expect([title.text, series[0]!.data.map(({ value }) => value)]).toEqual([text, drawn]);
+  // A ring without figures is drawn as 0 and 1, and has no tip.
   expect(tooltip.show).toBe(drawn[0] !== 0);
   expect(list).toEqual(before);
 });
@@ -84,8 +92,8 @@ test('later records change only what they name, and a bar can become a line', ()
   });
 });
 
-test('a chart gets the series that it asks for', () => {
-  expect([1, 2, 3, 4].map((type) => barChart(color9, false, type).series.length)).toEqual([2, 1, 2, 0]);
+test('a chart gets the series that it asks for, and a single place makes no line', () => {
+  expect([1, 2, 3, 4].map((type) => barChart(color9, color9, type).series.length)).toEqual([2, 1, 2, 0]);
   expect([1, 2, 3].map((type) => barLineChart(color9, color9, type).series.length)).toEqual([3, 2, 1]);
   const single = lineChart([{ name: '04月05', value: 1, value2: 2 }]);
   expect([single.xAxis.data, single.series.map(({ data }) => data)]).toEqual([[], [[], []]]);
@@ -95,7 +103,7 @@ test('a block that is missing, empty or of no use gives way to its placeholder',
   const data = { a: { n: 1 }, b: {}, c: null, d: [1], e: { n: 0 } };
   const usable = (one: object) => !('n' in one) || one.n !== 0;
   const found = (['a', 'b', 'c', 'd', 'e'] as const).map((key) => block(data, key, usable) ?? '-');
-  expect([...found, block(undefined, 'a' as never) ?? '-']).toEqual([{ n: 1 }, '-', '-', [1], '-', '-']);
+  expect([...found, block<typeof data, 'a'>(undefined, 'a') ?? '-']).toEqual([{ n: 1 }, '-', '-', [1], '-', '-']);
 });
 
 beforeEach(() => render(null, document.body));
@@ -103,6 +111,7 @@ const show = async (...charts: { id: string; chart: Chart }[]) => {
   const signals = charts.map(({ chart }) => signal(chart));
   const panels = charts.map(({ id }, at) => h(ChartPanel, { key: id, id, label: id, chart: signals[at]! }));
   render(h('main', null, panels), document.body);
+  // The chart library has to be loaded first.
   await vi.waitFor(() => expect(chartIn(document.getElementById(charts[0]!.id))).toBeDefined(), 10000);
   return signals;
 };
@@ -113,7 +122,7 @@ test('a panel keeps its chart from reply to reply and says what it waits for', a
   const own = chartIn(document.getElementById('orders'));
   const shows = async (now: Chart, words: string[]) => {
     chart!.value = now;
-    await vi.waitFor(() => expect(words.filter((word) => !text()?.includes(word))).toEqual([]));
+    await vi.waitFor(() => expect(words.filter((word) => !text().includes(word))).toEqual([]));
   };
   await shows('waiting', ['正在加载']);
   await shows(ring({ done: 875, rest: 125, target: 1000, period: '月累计' }), ['87.5%', '完成率']);
@@ -130,6 +139,7 @@ test('a panel keeps its chart from reply to reply and says what it waits for', a
 
 test('a line without ups and downs can be seen', async () => {
   await show({ id: 'flat', chart: dayTrend({ names: ['04月01', '04月02'], now: [0, 0], before: ['5', 5] }) });
+  // The box around a flat line has no height: a shadow, or a gradient measured by this box, would hide the line.
   const lines = [...document.querySelectorAll('#flat path[stroke^="url"]')];
   expect(lines.map((line) => line.getAttribute('filter'))).toEqual([null, null]);
   const units = [...document.querySelectorAll('#flat linearGradient')].map((one) => one.getAttribute('gradientUnits'));
@@ -153,9 +163,9 @@ test('a chart that was drawn while hidden takes its size when it is shown', asyn
   for (const width of [0, 320, 700]) {
     vi.spyOn(area, 'clientWidth', 'get').mockReturnValue(width);
     resized[0]!();
-    if (width) expect(chartIn(area)!.getWidth()).toBe(width);
+    // While the area is hidden, the chart keeps the 300 pixels that it was made with.
+    expect(chartIn(area)!.getWidth()).toBe(width || 300);
   }
-  vi.unstubAllGlobals();
 });
 
 test('only the chart tapped last shows its tip, and a swipe opens none', async () => {
@@ -175,6 +185,7 @@ test('only the chart tapped last shows its tip, and a swipe opens none', async (
   const surface = (id: string) => document.querySelector(`#${id} svg`);
   const hidden = 'hideTip A,hideTip B';
   promptShowOrHidden(['B']);
+  // This takes the place of the first call: else B's tip would be hidden twice.
   promptShowOrHidden(['A', 'B']);
   expect(touch(surface('A'), 40)).toBe('');
   expect(touch(surface('A'))).toBe(`${hidden},showTip A`);

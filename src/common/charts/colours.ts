@@ -53,7 +53,9 @@ export const color12 = toLeft([0, '#7f90d3'], [1, '#b1cee7']);
 export const color13 = toLeft([0, '#b7b7c0'], [1, '#dfe0e0']);
 export const color14 = alternating(color5, down([0, '#b2c6e0'], [0.6, '#dae3f0'], [1, '#e4ebf4']));
 const tealToBlue = down([0, '#52d6db'], [0.6, '#93c8f3'], [1, '#69a7fa']);
+/** @outside A routine like the alternating colours, but all bars get the same. */
 export const color15: BarColour = () => tealToBlue;
+/** @outside A single colour, in the form of a gradient like its neighbours. */
 export const color16 = down([0, '#3be8cf'], [0.7, '#3be8cf'], [1, '#3be8cf']);
 export const color17 = down([0, '#b1c4df'], [0.7, '#cedbeb'], [1, '#ebf0f7']);
 /** @outside */
@@ -82,8 +84,11 @@ export const lineAxisPointer = {
       ],
     ),
   },
-} as const;
+};
 
-/** For charts without given colours, and light enough for black figures: blue, teal, amber, grey-blue, then lighter ones. Red is for what is bad. */
+/**
+ * For charts without given colours, and light enough for black figures: blue, teal, amber, grey-blue, then lighter ones.
+ * Red is for what is bad.
+ */
 const plain = ['#6aa2ee', '#4cc3bd', '#f2b04f', '#9db0c4', '#b3d0f8', '#a5e2de', '#f9d9a4', '#cfd9e3'];
 export const colourOf = (at: number) => plain[at % plain.length]!;

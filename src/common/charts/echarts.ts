@@ -1,4 +1,4 @@
-/** The parts of the chart library that the kit draws with: one file, loaded once the first screen wants to draw. */
+/** The parts of the chart library that our charts need, in one file, which `library.ts` loads. */
 import { BarChart, LineChart, PieChart } from 'echarts/charts';
 import {
   DataZoomInsideComponent,

@@ -2,8 +2,8 @@ import { signal } from '@preact/signals';
 import type { Gradient } from './colours';
 import type { ChartOption } from './records';
 
-/** The chart library comes after the screen's first picture, while its first request is under way. */
-export const library = signal<typeof import('./echarts') | 'failed' | undefined>(undefined);
+/** The chart library is loaded apart from the screen, whose first picture doesn't wait for it. */
+export const library = signal<typeof import('./echarts') | 'failed'>();
 
 export async function loadLibrary() {
   library.value = undefined;
@@ -37,9 +37,9 @@ const list = (parts: unknown) => [parts ?? []].flat() as (Lined & { axisPointer?
 
 /** Draws from scratch, in the chart that the area already has. */
 export function draw(area: HTMLElement, option: ChartOption, height: number) {
-  const whole = { animation: false, ...option, series: list(option.series).map((one) => visible(one, height)) };
+  const series = list(option.series).map((one) => visible(one, height));
   const xAxis = list(option.xAxis).map(({ axisPointer, ...axis }) =>
     axisPointer ? { ...axis, axisPointer: visible(axisPointer, height) } : axis,
   );
-  chartIn(area)?.setOption(xAxis.length ? { ...whole, xAxis } : whole, { notMerge: true });
+  chartIn(area)?.setOption({ animation: false, ...option, series, xAxis }, { notMerge: true });
 }

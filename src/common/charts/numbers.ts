@@ -4,6 +4,7 @@
 export type Figure = number | string | null | undefined;
 
 export const missing = (figure: Figure) => (figure ?? '') === '';
+/** Missing, or 0. */
 const none = (figure: Figure) => Number(figure ?? 0) === 0;
 /** Without the last digits that binary fractions leave: 0.57 × 100 is 57. */
 const exact = (value: number) => Number(value.toPrecision(12));
@@ -36,7 +37,10 @@ const change = (now: Figure, before: Figure, decimals = 1) => {
   const scale = 10 ** decimals;
   return Math.round(((Number(now) - Number(before)) * 100 * scale) / Number(before)) / scale;
 };
-/** How much more than the period before, in percent: 同比 and 环比. Subjects differ in what stands for a missing figure. */
+/**
+ * How much more than the period before, in percent: 同比 and 环比.
+ * @outside Subjects differ in what stands for a missing figure; a 0 is drawn alike as a number and as text.
+ */
 export const changes = {
   sales: (now: Figure, before: Figure) => (none(before) ? '+∞' : missing(now) ? '0' : change(now, before)),
   /** Orders and scheduling; "--" makes no point in a line. */
@@ -57,7 +61,10 @@ const months = (stock: Figure, sales: Figure) => {
   const tenths = Math.round((Number(stock) * 10) / Number(sales));
   return Number.isFinite(tenths) ? tenths / 10 : 0;
 };
-/** For how many months the stock lasts: 存销比. */
+/**
+ * For how many months the stock lasts: 存销比.
+ * @outside Here too, subjects differ in what stands for a missing figure.
+ */
 export const stockRatios = {
   nation: (stock: Figure, sales: Figure) => (none(stock) ? '-' : none(sales) ? '+∞' : months(stock, sales)),
   company: (stock: Figure, sales: Figure) => (none(stock) || none(sales) ? '-' : months(stock, sales)),

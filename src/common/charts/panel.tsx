@@ -21,7 +21,8 @@ interface ChartPanelProps {
 }
 
 type Picture = ReadonlySignal<ChartOption | undefined>;
-const hasData = ({ series }: ChartOption) => [series].flat().some((one) => (one as { data?: unknown[] })?.data?.length);
+const hasData = ({ series }: ChartOption) =>
+  [series].flat().some((one) => (one as { data?: unknown[] } | undefined)?.data?.length);
 
 /** One area that keeps its chart for the life of the screen, whatever is drawn in it and however large it is. */
 export function ChartPanel({ chart, label, id, height = 180, onTap }: ChartPanelProps) {
@@ -49,6 +50,7 @@ function Instead({ chart, picture }: { chart: ReadonlySignal<Chart>; picture: Pi
   return picture.value && library.value ? null : <Waiting />;
 }
 
+/** Makes the area's chart and draws each new picture in it. The returned function ends that. */
 function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data: unknown) => void) {
   // Far down the page, and in a window that lies under others, a chart waits until it comes into sight.
   const isSeen = signal(false);
@@ -93,6 +95,7 @@ export function ChartRow({ figures, height = 48, ...panel }: ChartRowProps) {
   const chart = panel.chart.value;
   const grid = Array.isArray(chart) ? (merge(...chart).grid as { top?: number }) : undefined;
   const top = grid?.top ?? 0;
+  // The bar itself is 20 pixels high.
   const whole = Math.max(height, top + 20);
   return (
     <div class="chart-row" style={{ '--bar': `${whole - top}px` }}>

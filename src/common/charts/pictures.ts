@@ -1,12 +1,13 @@
 import { signal } from '@preact/signals';
-import { barChart, barLineChart, lineChart, pieChart, pileBarChart } from './builders';
+import { barChart, barLineChart, dashes, lineChart, pieChart, pileBarChart } from './builders';
 import * as colours from './colours';
 import { type Figure, missing, shown } from './numbers';
 import { lineBarHtml, tipBarHtml, tipStackHtml, track } from './tips';
 
 /** The charts that most dashboards show, for `ChartPanel`: what the builders give, made readable on a small phone. */
 
-const text = { color: '#16202b', fontWeight: 400, fontSize: 11 };
+const labelText = { color: '#16202b', fontWeight: 400, fontSize: 11 };
+/** "04月05" becomes "04/05", and "4月" becomes "4". */
 const short = (name: string) => name.replace('月', '/').replace(/\/$/, '');
 /** Shortens days and months under a chart that is at most so wide. */
 export const shortDates = (maxWidth: number) => ({
@@ -48,6 +49,7 @@ export function ring({ done, rest, target, period, title = '完成率', names = 
     colours.textColor,
   );
   const size = (fontSize: number) => ({ title: { textStyle: { fontSize, lineHeight: fontSize * 1.25 } } });
+  // The figure stands before the line break.
   const long = whole.title.text.indexOf('\n') > 6;
   return [whole, size(long ? 11 : 17), { media: [{ query: { maxWidth: 140 }, option: size(long ? 10 : 13) }] }];
 }
@@ -60,26 +62,28 @@ interface Bars {
   /** Both bars bear their names, in place of a legend. */
   named?: boolean;
 }
-/** For a chart half as wide as a small phone: there, figures of four digits have the same room on both sides. */
+/** For a chart half as wide as a small phone: there, figures of four digits have the same room left and right. */
 const closer = { barGap: '45%' };
 /** Bars with their figures on top, one or two for each name; a missing figure says "--". */
 export function bars({ names, series, colors, named = false }: Bars) {
   const two = Object.keys(series).length > 1;
   const all = Object.values(series).flat();
   const longest = Math.max(...all.map((one) => (missing(one) ? '--' : String(one)).length));
+  const barType = named ? 3 : two ? 1 : 2;
   return [
-    barChart(colors[0], colors[1], named ? 3 : two ? 1 : 2),
+    barChart(colors[0], colors[1], barType),
     {
       tooltip: { formatter: tipBarHtml },
       legend: { show: two && !named },
-      xAxis: { data: names, axisLabel: { ...text, fontSize: names.length < 5 ? 12 : 11, interval: 0 } },
+      xAxis: { data: names, axisLabel: { ...labelText, fontSize: names.length < 5 ? 12 : 11, interval: 0 } },
       ...(two && { grid: belowLegend, media: [{ query: { maxWidth: 130 }, option: { series: [closer, closer] } }] }),
       series: Object.entries(series).map(([name, figures]) => ({
         name,
         // Two long figures side by side need more room than their bars.
         barGap: `${Math.max(named ? 85 : 60, longest * 35 - 80)}%`,
-        label: named ? { rich: { name: text, value: text } } : text,
+        label: named ? { rich: { name: labelText, value: labelText } } : labelText,
         labelLayout: { hideOverlap: !named },
+        // The builder's bars say "--" for a blank; an empty value would get no label at all.
         data: names.map((_, at) => (missing(figures[at]) ? ' ' : figures[at])),
       })),
     },
@@ -94,16 +98,18 @@ export const gridLines = {
     show: true,
     axisLine: { show: false },
     axisLabel: { show: false },
-    splitLine: { lineStyle: { color: '#e3e3e3', type: 'dashed' } },
+    splitLine: dashes,
   },
 };
 
-interface Trend extends Omit<Bars, 'colors' | 'named'> {
+interface Trend {
+  names: readonly string[];
+  series: Series;
   /** In percent, on a scale of its own. */
   line?: Series;
   colors?: readonly colours.Colour[];
 }
-/** Thin bars, one or two for each month, with a line of percentages. */
+/** Thin bars for each month: one alone, or one or two with a line of percentages. */
 export function trend({ names, series, line = {}, colors = [colours.color10, colours.color17] }: Trend) {
   const columns = Object.entries(series).map(([name, data]) => ({ name, data }));
   const lines = Object.entries(line).map(([name, data]) => ({
@@ -123,8 +129,9 @@ export function trend({ names, series, line = {}, colors = [colours.color10, col
       shadowOffsetY: 4,
     },
   }));
+  const barType = !lines.length ? 3 : columns.length > 1 ? 1 : 2;
   return [
-    barLineChart(colors[0], colors[1], lines.length ? (columns.length > 1 ? 1 : 2) : 3),
+    barLineChart(colors[0], colors[1], barType),
     {
       tooltip: { formatter: lineBarHtml },
       legend: { icon: 'rect' },
@@ -191,17 +198,17 @@ function linesOf(widths: readonly number[]) {
 
 export function stockBar({ name = '', bands, colors, legend = true, labels = false }: StockBar) {
   // With one, two or three bands, the last band always has the same colour.
-  const own = colors ?? bandColours.slice(Math.max(0, 3 - bands.length));
-  const figure = (name: string) => shown(bands.find((band) => band.name === name)?.value);
+  const palette = colors ?? bandColours.slice(Math.max(0, 3 - bands.length));
+  const figureOf = (bandName: string) => shown(bands.find((band) => band.name === bandName)?.value);
   const lines = linesOf(
-    bands.map(({ name }) => Math.max(legend ? widthOf(name) : 0, labels ? widthOf(figure(name)) : 0)),
+    bands.map((band) => Math.max(legend ? widthOf(band.name) : 0, labels ? widthOf(figureOf(band.name)) : 0)),
   );
   const both = legend && labels;
   // The height of the legend's first line, by what the legend shows; further lines are added to it.
   const firstLine = both ? 28 : legend ? 24 : labels ? 15 : 0;
   const top = firstLine + (lines - 1) * (both ? 32 : 19);
   return [
-    pileBarChart(...bands.map((_, at) => own[at % own.length]!)),
+    pileBarChart(...bands.map((_, at) => palette[at % palette.length]!)),
     {
       tooltip: { formatter: tipStackHtml },
       legend: {
@@ -210,7 +217,7 @@ export function stockBar({ name = '', bands, colors, legend = true, labels = fal
         itemGap: gap,
         ...(labels && {
           padding: [0, 5],
-          formatter: (name: string) => (legend ? `${name}\n${figure(name)}` : figure(name)),
+          formatter: (bandName: string) => (legend ? `${bandName}\n${figureOf(bandName)}` : figureOf(bandName)),
           textStyle: { lineHeight: 13 },
         }),
       },

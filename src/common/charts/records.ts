@@ -1,3 +1,5 @@
+import type { Figure } from './numbers';
+
 /** A record for the chart library, whole or in part. */
 export type ChartOption = Record<string, unknown>;
 
@@ -25,8 +27,7 @@ function overPart(base: unknown, more: unknown): unknown {
 export function merge(...options: readonly ChartOption[]): ChartOption {
   const whole: ChartOption = {};
   for (const option of options)
-    for (const [part, value] of Object.entries(option))
-      whole[part] = part in whole ? overPart(whole[part], value) : value;
+    for (const [part, value] of Object.entries(option)) whole[part] = overPart(whole[part], value);
   return whole;
 }
 
@@ -39,3 +40,7 @@ export function block<Data extends object, Key extends keyof Data>(
   const found = data?.[key];
   return found && Object.keys(found).length > 0 && usable(found) ? found : undefined;
 }
+/**
+ * Whether a block has anything but zeros; a missing figure is no zero. If not, it is drawn empty, like a missing block.
+ */
+export const counts = (...figures: Figure[]) => figures.some((figure) => figure !== '0');

@@ -16,10 +16,12 @@ export function promptShowOrHidden(ids: readonly string[]): void {
     // A scroll changes nothing, nor does a tap on the bare page.
     if (moved || target === document.body) return;
     const touched = areas().find((area) => area?.contains(target as Node));
+    // Inside one chart, the chart library moves the tip by itself.
     if (touched && touched.id === last) return;
     last = touched?.id;
     for (const area of areas()) {
       chartIn(area)?.dispatchAction({ type: 'hideTip' });
+      // `hideTip` leaves the line at the tapped place; this takes the line away.
       chartIn(area)?.dispatchAction({ type: 'updateAxisPointer', currTrigger: 'leave' });
     }
     if (!touched) return;

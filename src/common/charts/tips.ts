@@ -25,7 +25,7 @@ const rule = '<div style="height:1px;margin:3px 0;background:#ccc"></div>';
 const space = '\u2003';
 
 function swatch(color: unknown, from: TipLine['from'] = 'top') {
-  const stops = (color as Gradient | undefined)?.colorStops?.map((stop) => stop.color) ?? [color, color];
+  const stops = (color as Partial<Gradient> | undefined)?.colorStops?.map((stop) => stop.color) ?? [color, color];
   const towards = { right: 'left', top: 'bottom', bottom: 'top' }[from];
   const fill = safe(`linear-gradient(to ${towards},${stops[0]},${stops[1]})`);
   return `<span style="display:inline-block;width:9px;height:9px;margin-right:5px;background:${fill}"></span>`;
@@ -43,7 +43,7 @@ export const tip = (title: unknown, lines: TipLine[]) =>
 
 /** The name that screens give to the grey track behind stacked bars. */
 export const track = 'e-barBg';
-/** A figure ends with a digit, or begins with a decimal: "12.5%". */
+/** @outside A figure ends with a digit, or begins with a decimal: "12.5%". */
 const isFigure = (value: unknown) => /^\d+\.\d+|\d$/.test(String(value ?? ''));
 const figure = (value: unknown) => (isFigure(value) ? String(value) : '--');
 const orDashes = (value: unknown) => String(value ?? '') || '--';
@@ -51,6 +51,7 @@ const orDashes = (value: unknown) => String(value ?? '') || '--';
 /** Stacked bars: each value with its share of all. */
 export function tipStackHtml(items: TipItem[]): string {
   const figures = items.filter((item) => item.seriesName !== track && isFigure(item.value));
+  // @outside The sum counts whole vehicles, so the shares of figures with decimals can make more than 100% together.
   const sum = figures.reduce((all, { value }) => all + (Math.trunc(Number(value)) || 0), 0);
   const share = (value: unknown) => {
     if (!sum) return isFigure(value) ? '0%' : '--';
@@ -69,18 +70,19 @@ export function tipStackHtml(items: TipItem[]): string {
   );
 }
 
-const lines = (items: TipItem[], from: TipLine['from'], shown: (item: TipItem) => string) =>
+/** A tip with one value for each series. */
+const oneValueTip = (items: TipItem[], from: TipLine['from'], shown: (item: TipItem) => string) =>
   tip(
     items[0]?.name,
     items.map((item) => ({ name: item.seriesName ?? '', values: [shown(item)], color: item.color, from })),
   );
-export const tipBarHtml = (items: TipItem[]) => lines(items, 'top', ({ value }) => figure(value));
-export const lineHtml = (items: TipItem[]) => lines(items, 'bottom', ({ value }) => orDashes(value));
+export const tipBarHtml = (items: TipItem[]) => oneValueTip(items, 'top', ({ value }) => figure(value));
+export const lineHtml = (items: TipItem[]) => oneValueTip(items, 'bottom', ({ value }) => orDashes(value));
 /** Bars that need no name: what was tapped, and its value. */
 export const valueHtml = ([item]: TipItem[]) => heading(item?.name) + rule + heading(item?.value);
 /** Bars with a line of percentages. */
 export const lineBarHtml = (items: TipItem[]) =>
-  lines(items, 'top', ({ seriesType, value }) => {
+  oneValueTip(items, 'top', ({ seriesType, value }) => {
     const text = orDashes(value);
     return seriesType === 'line' && text !== '--' ? `${text}%` : text;
   });
@@ -101,7 +103,7 @@ export function toolPop(
   { contentSize: [width, height] }: { contentSize: [number, number] },
 ): [number, number] {
   const chart = box.parentElement!.getBoundingClientRect();
-  // The chart's distance from the window's edge is counted in, so the box reaches that far past the finger.
+  // @outside The chart's distance from the window's edge is counted in, so the box reaches that far past the finger.
   const left = chart.left + x < width ? 5 : chart.left + x - width;
   const top = chart.top + y < height ? 5 : y - height;
   return [Math.min(left, window.innerWidth - chart.left - width - 5), top];

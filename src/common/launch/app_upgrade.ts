@@ -18,7 +18,7 @@ declare module '../services' {
   }
 }
 
-/** @outside The version check of older services. `next` runs unless an upgrade is due. */
+/** @outside The version check of older services. `next` runs once the service has answered and no upgrade is due. */
 export const appUpgrade = {
   checkVersionAuto: async (platform: string, next?: () => void) =>
     appUpgrade.checkVersion(platform, await phone.app.version(), next),
@@ -28,6 +28,7 @@ export const appUpgrade = {
     const answer = await call('/SysCommon/GetVersion', asked, { reply: { field: 'vStatus' }, failure: 'toast' });
     if (!answer.ok) return;
     const { VInstore, VCHECKINGFLAG, ...record } = answer.reply.data ?? {};
+    // In the words of the newer version records, which `upgradeDue` and `demandUpgrade` read.
     const newest = { ...record, INSTORE: VInstore, VCHECKINGFLAG: VCHECKINGFLAG === 'Y' ? '1' : '' };
     if (upgradeDue(newest, installed)) return demandUpgrade(newest, installed, { mayLeave: true });
     clearLocalCacheDict();

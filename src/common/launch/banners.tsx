@@ -42,18 +42,19 @@ export async function setBanner(list: Banner[], getPicture: GetPicture): Promise
   return true;
 }
 
-interface BannersProps {
-  /** The text that is shown until a picture has come. */
-  name: string;
-  openPage: (address: string) => void;
-}
-function addBannerClickEvent(banner: Banner, openPage: BannersProps['openPage']) {
+/** Opens what the tapped banner names: a page of ours or one outside. */
+function addBannerClickEvent(banner: Banner, openPage: (address: string) => void) {
   const { VTYPE, VINTERNALADDRESS, VEXTERNALADDRESS } = banner;
   if (String(VTYPE) === '0' && VINTERNALADDRESS) return openPage(VINTERNALADDRESS);
   const address = String(VTYPE) === '1' && VEXTERNALADDRESS && outsideAddress(VEXTERNALADDRESS);
   if (isWebAddress(address)) phone.app.openAddress(address);
 }
 
+interface BannersProps {
+  /** The text that is shown until a picture has come. */
+  name: string;
+  openPage: (address: string) => void;
+}
 /** The pictures above the menu. */
 export const Banners = ({ name, openPage }: BannersProps) => (
   <section class="banners" aria-label="公告">

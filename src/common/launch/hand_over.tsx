@@ -11,7 +11,7 @@ interface OutsidePage {
   /** The query behind the address. */
   query?: () => Record<string, unknown>;
   /** What the page is handed apart from its address; null when the catalogue user that it needs is missing. */
-  params?: () => Record<string, unknown> | null;
+  params?: () => Params | null;
 }
 export interface HandOverParams {
   menucode: string;
@@ -20,7 +20,7 @@ export interface HandOverParams {
 export interface WebviewParams {
   webview_url: string;
   webview_title: string;
-  params?: Record<string, unknown>;
+  params?: Params;
 }
 
 /** Puts all values that aren't empty behind an address, unencoded: `showOutside` encodes the whole address. */
@@ -47,8 +47,8 @@ export function handOver(pages: Record<string, OutsidePage>, webview: string, te
     const params = page.params?.();
     if (params === null) return giveUp('未获取到EPC用户信息');
     const webview_url = getFinialUrl(page.address, page.query?.());
-    const host = { webview_url, webview_title: menuname, params };
-    if (!(await openPage(webview, host, { ...inPlace, slide: 0 }))) closeWindow();
+    const webviewParams = { webview_url, webview_title: menuname, params };
+    if (!(await openPage(webview, webviewParams, { ...inPlace, slide: 0 }))) closeWindow();
   }
   return { initLoading: disposeData, view: () => <Loading title={menuname} /> };
 }
@@ -58,6 +58,7 @@ export function outsidePage() {
   const { webview_url = '', webview_title = '', params = {} } = phone.windows.params as Partial<WebviewParams>;
   return { initLoading: () => showOutside(webview_url, params), view: () => <Loading title={webview_title} /> };
 }
+/** Opens a page of the web below this window's title bar. This window closes with it, or when it can't be opened. */
 export async function showOutside(address: string, params: Params = {}) {
   const top = document.querySelector('header')?.offsetHeight ?? 0;
   try {

@@ -2,12 +2,12 @@ import './install_page.css';
 import { signal } from '@preact/signals';
 import { Download } from 'lucide-preact';
 import { phone } from '../phone';
-import { Button, Icon, Page } from '../ui/pieces';
+import { Button, Hint, Icon, Page } from '../ui/pieces';
 import type { VersionRecord } from './services';
 import { fetchUpgrade } from './version_check';
 
 export interface InstallParams {
-  /** The newest version, for which the page before has asked the service. */
+  /** The newest version, for which the page before has asked the service. @outside `vjsonDatas` names it too. */
   vversion: string;
   vjsonDatas: VersionRecord;
 }
@@ -42,7 +42,7 @@ export const InstallPage = ({ picture, decline, offers = () => true, downloadFai
   return (
     <Page title="下载应用">
       <img class="install-picture" src={picture} alt="安装说明" />
-      <p class="hint">当前版本 {installed}</p>
+      <Hint>当前版本 {installed}</Hint>
       <Button kind={isNewest ? undefined : 'main'} onTap={update}>
         {isNewest ? (
           '当前已是最新版本'

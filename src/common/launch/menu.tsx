@@ -30,7 +30,7 @@ import { ask, type StatusReport } from './module_init';
 let own: MainMenu;
 const given = phone.windows.params as Partial<MainScreen['params']>;
 const online = given.netMode === '1';
-const isShown = ({ vmenutype }: { vmenutype?: string }) => String(vmenutype) !== '2';
+const isShown = ({ vmenutype }: Pick<MenuItem, 'vmenutype'>) => String(vmenutype) !== '2';
 export const groups: MenuGroup[] = given.menulist ?? [];
 /** All items, those that work in the background too. */
 export const items = groups.flatMap(({ menusub }) => menusub ?? []);
@@ -41,10 +41,12 @@ const shownGroups = groups
 
 /** False until the first banners have come; there is no menu before. */
 const ready = signal(false);
+/** The count on each item's badge, by the item's code. */
 const tips = signal<Record<string, number | string>>({});
 const messageCount = signal(0);
 /** Items that the user has no right to. */
 export const greyed = signal<ReadonlySet<MenuItem>>(new Set());
+/** What each module has last told of its user, by platform. */
 const statuses: Record<string, StatusReport | undefined> = {};
 const width = signal(innerWidth);
 
@@ -70,7 +72,7 @@ export function mainMenu(menu: MainMenu) {
   };
 }
 
-async function initLoading(): Promise<void> {
+function initLoading(): void {
   dropLeftFiles();
   regBackEvent();
   addEventListener('resize', () => {
@@ -132,11 +134,11 @@ function setMenuList(): void {
   ready.value = true;
   for (const module of own.modules) preViewSubPage(module);
   if (!online && own.greysOffline) setMenuUseable();
-  own.built?.(items);
-  const [item, more] = shownGroups.flatMap(({ menusub }) => menusub);
+  own.built?.();
+  const [item, another] = shownGroups.flatMap(({ menusub }) => menusub);
   // Waits a moment, so that the user sees the menu first. A page that is open already is left alone.
-  const isOpen = (page: string) => !!page && phone.windows.list().includes(windowId(page));
-  if (own.opensLoneItem && item && !more) setTimeout(() => isOpen(item.vpageurl) || menuClick(item), 200);
+  const isOpen = (page: string | null) => !!page && phone.windows.list().includes(windowId(page));
+  if (own.opensLoneItem && item && !another) setTimeout(() => isOpen(item.vpageurl) || menuClick(item), 200);
 }
 
 function preViewSubPage({ platform, page, params, users }: MenuModule): void {
@@ -187,7 +189,7 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
   // Whoever taps the menu has left all forms, so the photos that forms have left behind can go.
   dropLeftFiles();
   const code = own.codeOf(item);
-  const module = own.modules.find((module) => module.platform === platform);
+  const module = own.modules.find((known) => known.platform === platform);
   if (String(item.vavailableflag) === '1')
     // An outlet's menu has no after-sales module, so its after-sales items get the general text.
     return tellUser(
@@ -210,11 +212,12 @@ export async function menuClick(item: MenuItem, more: Params = {}): Promise<void
 
 const SaveUILog = (menucode: string, menuname: string) => ask('/SysCommon/SaveUILog', { menucode, menuname });
 
-/** Says that the module's user is still missing, and has him fetched again. */
+/** True while the module's user is still missing: then the tap says so, and has him fetched again. */
 function mustWait(module: MenuModule, item: MenuItem): boolean {
-  const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo?.loginusername);
+  const text = waitFor(module, item, statuses[module.platform], GetZORUserInfo()?.userinfo.loginusername);
   if (!text) return false;
   phone.dialogs.toast(text);
+  // Until the module reports again, another tap says only that the user is being fetched.
   statuses[module.platform] = undefined;
   if (module.request)
     phone.windows.fire(module.page, module.request, module.users ? { UserName: item.tdsloginname } : {});

@@ -42,7 +42,7 @@ export interface MainMenu {
   /** Starts to listen to push messages; `received` runs on each of them. */
   listenToPush: (received: () => void) => void;
   /** Runs after each build of the menu. */
-  built?: (items: MenuItem[]) => void;
+  built?: () => void;
   /** Runs when a module has told whether its user is signed in. */
   reported?: (platform: string) => void;
   /** Shown between the banners and the menu. */
@@ -56,17 +56,18 @@ export interface MenuModule {
   page: ScreenId;
   /** What the hidden screen is started with, beside the mode. */
   params?: Record<string, string>;
-  /** The logins that it signs in; without any it is not started. */
+  /** The logins that it signs in. When the menu's items name none, it is not started. */
   users?: (items: MenuItem[]) => string[];
   /** The event by which the hidden screen tells whether its user is signed in, and the one that asks it again. */
-  report?: MainEvent;
+  report?: ReportEvent;
   request?: string;
   /** What a tap waits for: the module's user, or the very login that the item names. Without it pages open at once. */
   waitsFor?: 'user' | 'login';
   /** Shown after the reason of a failure: says that the module's user is being fetched again. */
   retrying?: string;
 }
-type MainEvent = Extract<keyof MainScreen['events'], `${string}UserCallBack`>;
+/** The events by which hidden screens tell whether their users are signed in. */
+export type ReportEvent = Extract<keyof MainScreen['events'], `${string}UserCallBack`>;
 
 /** What the hidden screens and others expect of every main screen. */
 export interface MainScreen {
@@ -88,6 +89,7 @@ export interface MainScreen {
   routines: { setMsgCount(): void };
 }
 
+/** What a tap on a service item says when its user is bound to another phone. */
 export const boundService = '该账号已与其他手机绑定，更换手机登录需ZUV申请解绑手机串码，联系商代处审核！';
 
 /** The logins that the field-sales items name. */

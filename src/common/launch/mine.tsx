@@ -15,6 +15,7 @@ import { askVersion, rememberApp } from './version_check';
 /** What one launcher's own page does in its own way. */
 export interface MineLauncher {
   appName: string;
+  /** A path's address, when the launcher's own service isn't the one to ask. */
   addressOf?: (path: string) => string;
   signIn: ScreenId;
   installPage: ScreenId;
@@ -26,14 +27,12 @@ export interface MineLauncher {
 
 const installed = signal('');
 /** What the service has said of the newest version. */
-const offered = signal<VersionRecord | undefined>(undefined);
+const offered = signal<VersionRecord>();
 
 export async function startMine({ appName, addressOf }: MineLauncher): Promise<void> {
   installed.value = await phone.app.version();
   rememberApp(appName);
-  const answer = await askVersion(appName, addressOf?.('/SysCommon/GetAppVersionInfo'), () =>
-    showFailure('获取版本信息失败'),
-  );
+  const answer = await askVersion(appName, addressOf, () => showFailure('获取版本信息失败'));
   if (answer.ok) offered.value = answer.reply.data ?? {};
 }
 
@@ -65,7 +64,7 @@ interface MinePageProps {
   /** The user's picture. */
   children?: ComponentChildren;
 }
-export const MinePage = ({ of, children }: MinePageProps) => {
+export const MinePage = ({ of: launcher, children }: MinePageProps) => {
   const { username, deptname, companyname } = getUserInfo();
   const version = installed.value;
   const newest = offered.value;
@@ -79,21 +78,21 @@ export const MinePage = ({ of, children }: MinePageProps) => {
         </div>
       </section>
       <Card>
-        <Row label="版本说明" onTap={() => openPage(of.versionNotes, { version })}>
+        <Row label="版本说明" onTap={() => openPage(launcher.versionNotes, { version })}>
           {version}
         </Row>
         <Row
           label="下载应用"
           hint=""
-          onTap={() => openPage(of.installPage, { vversion: newest?.VVERSION ?? '', vjsonDatas: newest ?? {} })}
+          onTap={() => openPage(launcher.installPage, { vversion: newest?.VVERSION ?? '', vjsonDatas: newest ?? {} })}
         >
           {/* Any other version is marked, also one that `upgradeDue` leaves out. */}
           {newest && newest.VVERSION !== version && <Tag kind="wrong">有新版本</Tag>}
         </Row>
-        {of.feedback && <Row label="意见反馈" hint="" onTap={() => openPage(of.feedback!)} />}
-        <Row label="清除缓存" hint="" onTap={() => doClearCache(of)} />
+        {launcher.feedback && <Row label="意见反馈" hint="" onTap={() => openPage(launcher.feedback!)} />}
+        <Row label="清除缓存" hint="" onTap={() => doClearCache(launcher)} />
       </Card>
-      <Button kind="danger" onTap={() => doLogoff(of.signIn)}>
+      <Button kind="danger" onTap={() => doLogoff(launcher.signIn)}>
         退出登录
       </Button>
     </Page>

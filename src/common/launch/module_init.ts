@@ -3,7 +3,8 @@ import { phone } from '../phone';
 import { type Answer, type CallOptions, callPath, noNetwork, type Reply } from '../requests';
 import type { Path, ReplyTo, Sent } from '../services';
 import { GetMenuCache, type MenuItem, readJson, writeRecord } from '../settings';
-import { type AnyEvent, fireOpener } from '../windows';
+import { fireOpener } from '../windows';
+import type { ReportEvent } from './menu_modules';
 
 /**
  * Every module has a hidden screen that the main screens start with their menu. It makes the module's user known to the
@@ -21,7 +22,7 @@ export const isOnline = () => phone.windows.params.vPageMode !== '0';
 
 interface ModuleUser<U> {
   /** The event that reports to the main screen. */
-  report: AnyEvent;
+  report: ReportEvent;
   signIn: () => Promise<Answer<Reply>>;
   /** Finds the user in the service's reply. */
   read: (reply: Reply) => U | null | undefined;
@@ -51,7 +52,7 @@ export function moduleUser<U>(own: ModuleUser<U>) {
 
   function report() {
     if (own.noted) writeRecord(own.report, { Status, ErrMsg });
-    fireOpener(own.report, { Status, ErrMsg } as never);
+    fireOpener(own.report, { Status, ErrMsg });
   }
   const fail = (status: '3' | '4', text: string) => {
     Status = status;
@@ -83,7 +84,7 @@ export function moduleUser<U>(own: ModuleUser<U>) {
     report();
     return false;
   }
-  /** Tries the sign-in again when the last one was lost on the way. */
+  /** For the moment when the phone is online again: repeats a sign-in that was lost on the way. */
   const whenBack = async () => Status === '3' && (await start());
   return { start, again, whenBack };
 }
@@ -97,15 +98,14 @@ export async function badgeCounts(
   path: Path,
   data: object,
   countsOf: (reply: Reply) => object[] | null | undefined = (reply) => reply.datalist,
-  options?: CallOptions,
 ): Promise<object[]> {
-  const answer = await callPath(path, data, { mask: false, failure: 'silent', ...options });
+  const answer = await ask(path, data as Sent<Path>);
   if (!answer.ok) logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
   return (answer.ok && countsOf(answer.reply)) || [];
 }
 /** Hands badge counts to the main screen; without any, its badges stay as they are. */
-export async function sendBadges<E extends 'doRefreshRepairTips' | 'doRefreshTipMsg'>(
-  event: E,
+export async function sendBadges(
+  event: 'doRefreshRepairTips' | 'doRefreshTipMsg',
   ...asked: Parameters<typeof badgeCounts>
 ): Promise<void> {
   const counts = await badgeCounts(...asked);

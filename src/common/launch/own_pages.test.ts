@@ -5,10 +5,18 @@ const user = { userid: '501', username: '李晓明', companycode: 'D3701', bussi
 const newest = { VVERSION: '1.0.39', VCHECKINGFLAG: '0', VAPKURL: 'https://store.example.com/app', INSTORE: 'Y' };
 const records = { System_UserInfo: user };
 
-test('log-off leaves the sign-in as the only window, and what is stored', async () => {
+test('a newer version is marked; a failure to learn of one is told', async () => {
+  const path = '/SysCommon/GetAppVersionInfo';
+  const mine = await open('launch_mfrs/views/mine', { [path]: done(newest) }, { records });
+  expect(mine.text).toContain('有新版本');
+  const uninformed = await open('launch_mfrs/views/mine', { [path]: refused('x') }, { records });
+  expect(uninformed.box).toBe('获取版本信息失败');
+});
+
+test('log-off closes all windows but the sign-in, and keeps what is stored', async () => {
   const replies = { '/SysCommon/GetAppVersionInfo': done(newest), '/SysCommon/UserLogout': done() };
   const mine = await open('launch_mfrs/views/mine', replies, { records });
-  expect(mine.text).toContain('有新版本');
+  // The user turns back at the question.
   mine.phone.answers = [1];
   await mine.tap('退出登录');
   expect(mine.sent('/SysCommon/UserLogout')).toEqual([]);
@@ -19,20 +27,21 @@ test('log-off leaves the sign-in as the only window, and what is stored', async 
   expect(mine.phone.closed).toEqual([
     'launch_mfrs/views/main_page_mfrs_new',
     'zor/views/initpage/ZORInitPage',
+    // The window itself.
     undefined,
   ]);
   expect(mine.phone.records.has('System_UserInfo')).toBe(true);
 });
 
-test('clearing the cache deletes the pictures and, of the records, only what belongs to them', async () => {
+test('clearing the cache deletes the pictures, the banners and what the dashboards noted of this user', async () => {
   const cached = { bannerInfo: [1], $BI_PX_USERS: [{ ID: '501' }, { ID: '7' }], ...records };
-  const replies = { '/SysCommon/GetAppVersionInfo': refused('x') };
+  const replies = { '/SysCommon/GetAppVersionInfo': done(newest) };
   const mine = await open('launch_mfrs/views/mine', replies, { records: cached });
-  expect(mine.box).toBe('获取版本信息失败');
   mine.phone.files.set('_doc/tmp/ZOR/1.jpg', new Blob(['x']));
   await mine.tap('清除缓存');
   expect(mine.phone.files.size).toBe(0);
   expect(mine.toasts).toEqual(['清除完毕']);
+  // `Login_Info` is written by the page itself when it opens.
   expect([...mine.phone.records.keys()].sort()).toEqual(['$BI_PX_USERS', 'Login_Info', 'System_UserInfo']);
   expect(mine.phone.records.get('$BI_PX_USERS')).toBe('[{"ID":"7"}]');
 });
@@ -41,6 +50,7 @@ test('an opinion is one short line, and stays until the service has it', async (
   const replies: Record<string, object> = {
     '/SysCommon/SaveOpinionInfo': { status: '0', message: '', vErrMsg: '服务繁忙' },
   };
+  // A spare-parts centre goes by its firm's code, not by its own.
   const centre = { ...records, Branch_Login_Info: { netWorkIndex: '1' } };
   const feedback = await open('launch_branch/views/feedback', replies, { records: centre });
   await feedback.tap('提交');
@@ -59,13 +69,21 @@ test('an opinion is one short line, and stays until the service has it', async (
   expect(feedback.box).toBe('提交成功！');
 });
 
-test('the newest version is fetched the way its record says', async () => {
+test('an upgrade opens the address in its record, unless the record asks for none', async () => {
   const params = { vversion: '1.0.39', vjsonDatas: newest };
   const page = await open('launch_branch/views/checkout', {}, { params });
   await page.tap('更新至 1.0.39');
   expect(page.phone.addresses).toEqual([newest.VAPKURL]);
-  const off = { ...params, vjsonDatas: { ...newest, VCHECKINGFLAG: '1' } };
-  const closed = await open('launch_branch/views/checkout', {}, { params: off });
-  await closed.tap('更新至 1.0.39');
-  expect(closed.phone.addresses).toHaveLength(1);
+  const notAsked = { ...params, vjsonDatas: { ...newest, VCHECKINGFLAG: '1' } };
+  const second = await open('launch_branch/views/checkout', {}, { params: notAsked });
+  await second.tap('更新至 1.0.39');
+  // Still the first page's address: the second page has opened none.
+  expect(second.phone.addresses).toHaveLength(1);
+});
+
+test('an upgrade without an address is told as failed, also where a store would open', async () => {
+  const params = { vversion: '1.0.39', vjsonDatas: { ...newest, VAPKURL: '' } };
+  const page = await open('launch_branch/views/checkout', {}, { params });
+  await page.tap('更新至 1.0.39');
+  expect([page.phone.alerts, page.phone.addresses]).toEqual([['版本更新任务失败:0'], []]);
 });

@@ -1,28 +1,22 @@
 import './mine.css';
-import { signal } from '@preact/signals';
 import { phone } from '../phone';
 import { call } from '../requests';
-import { Card, Failed, Page, Waiting } from '../ui/pieces';
+import { Card, Page } from '../ui/pieces';
+import { Read, type Reading } from '../ui/reading';
 
-/** undefined while they are asked for, null when that has failed. */
-const notes = signal<string | null | undefined>(undefined);
 const installed = String(phone.windows.params.version ?? '');
 
 /** Asks for what is new in the installed version of an edition: "01" the dealers', "02" the maker's. */
-export async function getVersionMsg(vAppType: '01' | '02', completeurl?: string): Promise<void> {
-  notes.value = undefined;
+export async function getVersionMsg(vAppType: '01' | '02', completeurl?: string) {
   const asked = { vAppType, vPlatForm: phone.device.platform, vVersion: installed };
   const answer = await call('/SysCommon/GetVersionDesc', asked, { completeurl });
-  notes.value = answer.ok ? (answer.reply.data?.vAppVersionDesc ?? '') : null;
+  return answer.ok && { notes: answer.reply.data?.vAppVersionDesc };
 }
 
-export const VersionNotes = ({ load }: { load: () => unknown }) => (
+export const VersionNotes = ({ of }: { of: Reading<{ notes?: string }> }) => (
   <Page title="版本说明">
     <Card title={`版本 ${installed}`}>
-      {notes.value === undefined && <Waiting />}
-      {notes.value === null && <Failed onRetry={load} />}
-      {notes.value && <p class="notes">{notes.value}</p>}
-      {notes.value === '' && <p class="notes">此版本没有说明</p>}
+      <Read of={of}>{({ notes }) => <p class="notes">{notes || '此版本没有说明'}</p>}</Read>
     </Card>
   </Page>
 );

@@ -1,20 +1,26 @@
 import { expect, test } from 'vitest';
 import { done, lost, open, type Page } from '../../../test/driver';
+import { testWrites } from '../../../test/writes';
 import type { ScreenId } from '../windows';
 
-const version = done({ VVERSION: '1.0.38', VCHECKINGFLAG: '0', VAPKURL: '', INSTORE: '0' });
-
-const writes: [path: string, screen: ScreenId, act: (page: Page) => Promise<void>, stored: object, told: string][] = [
-  [
-    '/SysCommon/SaveHeadPhotoInfo',
-    'launch_dealer/views/my_head_photo',
-    async (page) => {
+testWrites([
+  {
+    path: '/SysCommon/SaveHeadPhotoInfo',
+    screen: 'launch_dealer/views/my_head_photo',
+    async act(page) {
+      page.phone.shots = [{}];
       await page.tap('拍照');
       await page.tap('提交');
     },
-    { '/SysCommon/SaveHeadPhotoInfo': done({ headPhotoID: '7' }) },
-    '头像上传成功！',
-  ],
+    stored: { '/SysCommon/SaveHeadPhotoInfo': done({ headPhotoID: '7' }) },
+    told: '头像上传成功！',
+    fired: [['launch_dealer/views/mine', 'refreshHeadPhoto']],
+    closes: true,
+  },
+]);
+
+/** Nobody can look up how these ended. */
+const unclear: [path: string, screen: ScreenId, act: (page: Page) => Promise<void>, told: string][] = [
   [
     '/SysCommon/SaveOpinionInfo',
     'launch_branch/views/feedback',
@@ -23,7 +29,6 @@ const writes: [path: string, screen: ScreenId, act: (page: Page) => Promise<void
       await page.tap('提交');
       await page.tap('确定');
     },
-    {},
     '您的意见可能已经送达，目前无法核对。',
   ],
   [
@@ -33,39 +38,24 @@ const writes: [path: string, screen: ScreenId, act: (page: Page) => Promise<void
       await page.type('用户名', 'MAKER01');
       await page.tap('发送验证码');
     },
-    {},
     '验证码可能已经发出，请先查看手机。重新发送后，只有最新的验证码有效。',
   ],
   [
     '/SysCommon/GetBackUserLogin',
     'launch_mfrs/views/forget_password',
     async (page) => {
-      for (const [field, text] of [
-        ['用户名', 'MAKER01'],
-        ['验证码', '4711'],
-        ['新密码', 'ABCDEF1'],
-        ['确认密码', 'ABCDEF1'],
-      ] as const)
-        await page.type(field, text);
+      await page.type('用户名', 'MAKER01');
+      await page.type('验证码', '4711');
+      await page.type('新密码', 'ABCDEF1');
+      await page.type('确认密码', 'ABCDEF1');
       await page.tap('提交');
     },
-    {},
     '密码可能已经修改，请先用新密码登录试试。',
   ],
 ];
-test.each(writes)('%s, stored but never answered, ends known', async (path, screen, act, stored, told) => {
-  const page = await open(
-    screen,
-    {
-      '/SysCommon/GetAppVersionInfo': version,
-      [path]: () => {
-        Object.assign(page.phone.replies, stored);
-        return lost;
-      },
-    },
-    { phone: { shots: [{}] } },
-  );
+test.each(unclear)('%s, sent but never answered: what is told', async (path, screen, act, told) => {
+  const page = await open(screen, { [path]: lost });
   await act(page);
   expect(page.box).toBe(told);
-  expect(page.sent(path)).toHaveLength(path in stored ? 2 : 1);
+  expect(page.sent(path)).toHaveLength(1);
 });

@@ -24,7 +24,7 @@ export function guide<Field extends string>(
 }
 export const focusField = (name: string) => document.getElementsByName(name)[0]?.focus();
 
-/** Says so when what is being typed goes beyond the field's limit. */
+/** Says so when what is being typed goes beyond the field's limit. True when it does. */
 export function warn(checks: readonly Check[]): boolean {
   const [beyond, text] = checks.at(-1)!;
   if (beyond) phone.dialogs.toast(text);
@@ -32,8 +32,10 @@ export function warn(checks: readonly Check[]): boolean {
 }
 
 /** Payments begin with the next month, unless the customer wants it otherwise. */
-export const usualLoanDate = (now = new Date()) =>
-  getDateFormatYYYY_MM_DD(new Date(now.getFullYear(), now.getMonth() + 1, 1));
+export function usualLoanDate(): string {
+  const now = new Date();
+  return getDateFormatYYYY_MM_DD(new Date(now.getFullYear(), now.getMonth() + 1, 1));
+}
 
 /** The results are there at once. The mask only shows for a moment that they were worked out anew. */
 export function showCounting(): void {

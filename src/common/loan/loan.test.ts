@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { usualLoanDate } from './form';
 import { getRePayDate, instalmentOf, type Loan, paymentsOf, subsidyOf } from './loan';
 
 const cents = (amount: number) => amount.toFixed(2);
@@ -10,14 +11,14 @@ const loan = (principal: number, percent: number, months: number, buffer = 0): L
 });
 
 test.each([
-  // instalment, total interest, what the last payment consists of
+  // The instalment, the total interest, and of the last payment: interest, principal, and what is still owed.
   [loan(210000, 0.49, 12), '18062.37', '6748.43', ['88.07', '17974.30', '0.00']],
   [loan(210000, 0.49, 12, 3), '23908.73', '8265.53', ['116.58', '23792.14', '0.00']],
   [loan(210000, 0, 12, 3), '23333.33', '0.00', ['0.00', '23333.33', '0.00']],
   [loan(245000, 0.5, 36, 3), '8072.08', '25053.70', ['40.16', '8031.92', '0.00']],
   [loan(210000, 0.49, 12, 11), '211029.00', '12348.00', ['1029.00', '210000.00', '0.00']],
   [loan(0, 0.5, 12), '0.00', '0.00', ['0.00', '0.00', '0.00']],
-])('%o', (given, instalment, interest, last) => {
+])('the payments of %o', (given, instalment, interest, last) => {
   const payments = paymentsOf(given);
   const end = payments.at(-1)!;
   expect(cents(instalmentOf(given))).toBe(instalment);
@@ -40,4 +41,12 @@ test.each([
   ['2024-12-01', [0, 1, 35], '2024/12/01 2025/01/01 2027/11/01'],
 ])('payments from %s on', (first, months, dates) => {
   expect(months.map((month) => getRePayDate(first, month)).join(' ')).toBe(dates);
+});
+
+test.each([
+  ['2026-12-20', '2027-01-01'],
+  ['2026-01-31', '2026-02-01'],
+])('on %s payments begin with %s', (today, first) => {
+  vi.setSystemTime(new Date(`${today}T10:00:00`));
+  expect(usualLoanDate()).toBe(first);
 });

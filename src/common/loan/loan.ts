@@ -32,6 +32,7 @@ export function paymentsOf(loan: Loan): Payment[] {
     const interest = (loan.principal - repaid) * loan.rate;
     const amount = at < loan.buffer ? interest : instalment;
     repaid += amount - interest;
+    // Rounding may leave a tiny amount below 0 after the last payment, which would be shown as "-0.00".
     return { amount, interest, principal: amount - interest, unpaid: Math.abs(loan.principal - repaid) };
   });
 }

@@ -22,7 +22,7 @@ interface PaymentsCardProps {
 }
 /** A part of the schedule, payment by payment. */
 export const PaymentsCard = ({ title, instalment, payments, from = 0, loanDate, money }: PaymentsCardProps) => (
-  <section class="card payments fits">
+  <section class="card payments">
     <div class="card-head">
       <h2>{title}</h2>
       <span>

@@ -7,14 +7,18 @@ import { convert, type Point, type System } from '../coordinates';
 import { drawOutlines } from './outlines';
 import { type MapProps, type Overlay, Pin, type View } from './overlays';
 
+/** The coordinates that the ground is drawn in; the outlines that we ship are in GCJ-02. */
 const system = (build.map.tiles ? build.map.system : 'GCJ02') as System;
 const toMap = (point: Point) => {
   const { lng, lat } = convert(point, 'BD09', system);
   return leaflet.latLng(lat, lng);
 };
 
-/** The services' levels count metres to a pixel; the map's own begin with the whole world in 256 pixels. */
-const levels = 18 - Math.log2(156543.03392);
+/**
+ * How far the services' levels are ahead of the map's own for the same view. At their level 18 a pixel is a metre. At
+ * the map's level 0 the whole world is 256 pixels wide, and a pixel is 156543 metres.
+ */
+const levelsAhead = 18 - Math.log2(156543.03392);
 /** The nearest zoom at which a map of mere outlines still shows something. */
 const nearest = 9;
 
@@ -77,11 +81,12 @@ export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<Ma
       return;
     }
     if (next.zoom === undefined) return void map.panTo(toMap(next.at));
-    let zoom = next.zoom - levels;
-    // Without streets a near view is an empty one, unless what lies there is drawn to scale. A user who has zoomed in
-    // further stays there.
-    const toScale = overlays?.peek().some((overlay) => 'circle' in overlay || 'polygon' in overlay);
-    if (!build.map.tiles && !toScale) zoom = Math.min(zoom, Math.max(nearest, map.getZoom() || 0));
+    let zoom = next.zoom - levelsAhead;
+    // Mere outlines have no streets, so the map goes no nearer than `nearest`, or than the user has zoomed in himself:
+    // it would look empty. Circles and polygons are as large as the place itself, so there is something to see.
+    const hasAreas = overlays?.peek().some((overlay) => 'circle' in overlay || 'polygon' in overlay);
+    // Before its first view the map has no zoom.
+    if (!build.map.tiles && !hasAreas) zoom = Math.min(zoom, Math.max(nearest, map.getZoom() || 0));
     map.setView(toMap(next.at), zoom);
   };
   const ends = [
@@ -91,6 +96,7 @@ export function drawMap(element: HTMLElement, { view, overlays, onTap }: Omit<Ma
       for (const overlay of overlays?.value ?? []) drawn.addLayer(layerOf(overlay));
     }),
   ];
+  // The library puts `key` into the address of each picture, but its types don't know of such options.
   if (build.map.tiles) leaflet.tileLayer(build.map.tiles, { key: build.map.key, maxZoom: 18 } as object).addTo(map);
   else drawOutlines(map);
   map.on('click', ({ latlng }) => onTap?.(convert({ lng: latlng.lng, lat: latlng.lat }, system, 'BD09')));

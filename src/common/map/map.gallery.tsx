@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals';
+import { computed, signal } from '@preact/signals';
 import { LocateFixed, Truck } from 'lucide-preact';
 import type { Point } from '../coordinates';
 import { Card, Icon, IconButton, Page, Row } from '../ui/pieces';
@@ -17,6 +17,7 @@ const page = (view: View, overlays: Overlay[] = []) => (
 );
 
 const picked = signal<Point>(jinan);
+const pickedPin = computed<Overlay[]>(() => [{ marker: picked.value }]);
 const place = signal('');
 async function pick(point: Point) {
   picked.value = point;
@@ -41,7 +42,7 @@ export default {
         <Row label="当前位置">{place}</Row>
         <MapView
           view={signal({ at: jinan, zoom: 14 })}
-          overlays={signal([{ marker: picked.value }])}
+          overlays={pickedPin}
           onTap={pick}
           tools={<IconButton icon={LocateFixed} label="定位" onTap={() => pick(jinan)} />}
         />

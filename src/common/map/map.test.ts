@@ -17,6 +17,9 @@ test('coordinates go from satellite to map and back', () => {
   const map = convert({ lng: 116.3913, lat: 39.9075 }, 'WGS84', 'BD09');
   expect([map.lng.toFixed(3), map.lat.toFixed(3)]).toEqual(['116.404', '39.915']);
   expect(metresBetween(convert(map, 'BD09', 'WGS84'), { lng: 116.3913, lat: 39.9075 })).toBeLessThan(2);
+});
+
+test('a distance is in metres', () => {
   expect(metresBetween(jinan, { lng: 117.127, lat: 36.667 })).toBeCloseTo(1112, 0);
 });
 
@@ -35,7 +38,7 @@ test.each([
   expect(addressText(parts!)).toContain(address);
 });
 
-test('what nobody can name says so', async () => {
+test('a place that is missing or that nobody knows says so', async () => {
   expect(await pointOf('月球背面')).toBeNull();
   expect(await boundaryOf('月球背面')).toEqual([]);
   expect([await placeText('', 36), await placeText(null, null, { missing: '' }), await placeText(0.1, 0.1)]).toEqual([
@@ -43,7 +46,13 @@ test('what nobody can name says so', async () => {
     '',
     '未解析到车辆当前位置',
   ]);
+});
+
+test('a city that is a province is named twice on request', async () => {
   expect(await placeText('116.404', '39.915', { twice: true })).toBe('北京市北京市东城区');
+});
+
+test('a city has a boundary', async () => {
   const [ring] = await boundaryOf('济南市');
   expect(ring!.length).toBeGreaterThan(50);
 });
@@ -80,7 +89,7 @@ test('the map service is asked once for a place, a few places at a time, and aga
   request.mockRestore();
 });
 
-test('a tap on the map tells the point, a tap on a marker only the marker', async () => {
+test('a tap on the map tells the point, a tap on a marker only the marker; a marker goes with its overlay', async () => {
   const view = signal<View>({ at: jinan, zoom: 14 });
   const tapped = vi.fn<(point: Point) => void>();
   const chosen = vi.fn();

@@ -7,20 +7,20 @@ import type { MapProps } from './overlays';
 /** A map that fills the page's body, or 240 px of a card. It loads what it draws with only when it is shown. */
 export function MapView(props: MapProps) {
   const box = useRef<HTMLDivElement>(null);
-  const state = useSignal<'waiting' | 'drawn' | 'failed'>('waiting');
+  const failed = useSignal(false);
+  // The signals stay the same, but `onTap` may be another one each time that the screen is drawn.
   const latest = useRef(props);
   latest.current = props;
   const end = useRef<() => void>(undefined);
   const draw = async () => {
-    state.value = 'waiting';
+    failed.value = false;
     try {
       const { drawMap } = await import('./draw');
       if (!box.current) return;
       const { view, overlays } = props;
       end.current = drawMap(box.current, { view, overlays, onTap: (point) => latest.current.onTap?.(point) });
-      state.value = 'drawn';
     } catch {
-      state.value = 'failed';
+      failed.value = true;
     }
   };
   useEffect(() => {
@@ -30,7 +30,7 @@ export function MapView(props: MapProps) {
   return (
     <div class="map fits">
       <div class="map-ground" ref={box} role="application" aria-label="地图" />
-      {state.value === 'failed' && <Failed onRetry={draw}>地图加载失败</Failed>}
+      {failed.value && <Failed onRetry={draw}>地图加载失败</Failed>}
       {props.tools && <div class="map-tools">{props.tools}</div>}
     </div>
   );

@@ -14,15 +14,21 @@ export function drawOutlines(map: leaflet.Map): void {
   map.on('unload', () => {
     gone = true;
   });
-  const shown = new Map<Region, { of: 'province' | 'city'; bounds: leaflet.LatLngBounds }>();
+  const shown = new Map<Region, { kind: 'province' | 'city'; bounds: leaflet.LatLngBounds }>();
 
-  const add = (regions: Region[], of: 'province' | 'city') => {
+  const add = (regions: Region[], kind: 'province' | 'city') => {
     for (const region of regions) {
       const points = region.rings.map((ring) => ring.map(([lng, lat]): [number, number] => [lat, lng]));
       const outline = leaflet
-        .polygon(points, { renderer, pane: 'outlines', interactive: false, className: `map-${of}`, smoothFactor: 1.2 })
+        .polygon(points, {
+          renderer,
+          pane: 'outlines',
+          interactive: false,
+          className: `map-${kind}`,
+          smoothFactor: 1.2,
+        })
         .addTo(map);
-      shown.set(region, { of, bounds: outline.getBounds() });
+      shown.set(region, { kind, bounds: outline.getBounds() });
     }
   };
 
@@ -32,15 +38,17 @@ export function drawOutlines(map: leaflet.Map): void {
     names.clearLayers();
     const taken: leaflet.Bounds[] = [];
     const near = map.getZoom() >= cityZoom;
+    const wanted = near ? 'city' : 'province';
     const size = ({ bounds }: { bounds: leaflet.LatLngBounds }) =>
       (bounds.getEast() - bounds.getWest()) * (bounds.getNorth() - bounds.getSouth());
     const view = map.getBounds().pad(0.2);
     const fitting = [...shown]
-      .filter(([{ centre }, { of }]) => (of === 'city') === near && view.contains([centre[1], centre[0]]))
+      .filter(([{ centre }, { kind }]) => kind === wanted && view.contains([centre[1], centre[0]]))
       .toSorted(([, one], [, other]) => size(other) - size(one));
     for (const [{ name, centre }] of fitting) {
       const text = near ? name : name.replace(/(省|市|壮族.*|回族.*|维吾尔.*|自治区|特别行政区)$/, '');
       const at = map.latLngToLayerPoint([centre[1], centre[0]]);
+      // Half the room that a name takes: 11 pixels for each character, 14 for the line.
       const half = leaflet.point(text.length * 5.5, 7);
       const room = leaflet.bounds(at.subtract(half), at.add(half));
       if (taken.some((other) => other.overlaps(room))) continue;
@@ -50,25 +58,25 @@ export function drawOutlines(map: leaflet.Map): void {
     }
   };
 
-  /** Loads more of the ground. What did not come is asked for again when the map is moved. */
   const asked = new Set<string>();
-  const ground = async (name: string, load: () => Promise<Region[]>, of: 'province' | 'city') => {
+  /** Loads more of the ground. What did not come is asked for again when the map is moved. */
+  const addGround = async (name: string, load: () => Promise<Region[]>, kind: 'province' | 'city') => {
     if (asked.has(name)) return;
     asked.add(name);
     try {
       const regions = await load();
-      if (!gone) add(regions, of);
+      if (!gone) add(regions, kind);
     } catch {
       asked.delete(name);
     }
   };
-  const settle = async () => {
-    await ground('', country, 'province');
+  const drawView = async () => {
+    await addGround('country', country, 'province');
     label();
     if (gone || map.getZoom() < cityZoom) return;
-    const seen = [...shown].filter(([, { of, bounds }]) => of === 'province' && bounds.intersects(map.getBounds()));
-    for (const [{ name }] of seen) ground(name, () => citiesOf(name), 'city').then(label);
+    const seen = [...shown].filter(([, { kind, bounds }]) => kind === 'province' && bounds.intersects(map.getBounds()));
+    for (const [{ name }] of seen) addGround(name, () => citiesOf(name), 'city').then(label);
   };
-  map.on('moveend', settle);
-  settle();
+  map.on('moveend', drawView);
+  drawView();
 }

@@ -3,9 +3,9 @@ import type { ComponentChildren } from 'preact';
 import type { Point } from '../coordinates';
 
 /**
- * What the map shows: a point at a zoom level, or all of some points. The levels are those of the services: at 18 a pixel
- * is a metre, each level below doubles it. Without a level the map keeps the one that the user has
- * chosen. When a view is set again, the map goes there again, wherever the user has moved it.
+ * What the map shows: a point at a zoom level, or all of some points. The levels are those of the services: at 18 a
+ * pixel is a metre, each level below doubles it. Without a level the map keeps the one that the user has chosen. When a
+ * view is set again, the map goes there again, wherever the user has moved it.
  */
 export type View = { at: Point; zoom?: number } | { fit: Point[] };
 export const countryView: View = { at: { lng: 104.2, lat: 36.6 }, zoom: 3.9 };
@@ -31,7 +31,8 @@ export type Overlay =
       name?: string;
       onTap?: () => void;
     }
-  | ({ circle: Point /** In metres. */; radius: number } & Stroke)
+  /** The radius is in metres. */
+  | ({ circle: Point; radius: number } & Stroke)
   /** Many small things, each of so many pixels. */
   | { dots: Point[]; size: number; colour: string }
   /** Rings inside a ring are holes. */

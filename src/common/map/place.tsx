@@ -11,7 +11,7 @@ interface PlaceProps extends PlaceOptions {
 }
 /** Where something is, in words. Only places that are shown are asked for. */
 export function Place({ lng, lat, children, ...options }: PlaceProps) {
-  const text = useSignal<string | undefined>(undefined);
+  const text = useSignal<string>();
   useEffect(() => {
     let wanted = true;
     text.value = undefined;

@@ -28,7 +28,7 @@ const centreOf = ({ centre: [lng, lat] }: Region) => convert({ lng, lat }, 'GCJ0
 
 /**
  * Finds a place by its name, in a city when one is given; null when nobody knows the place. Without a map service the
- * result is the centre of its city, or null when it has to be `exact`.
+ * result is the centre of its city; with `exact` it is null then, unless the text names nothing smaller than that city.
  */
 export async function pointOf(text: string, city = '', exact = false): Promise<Point | null> {
   try {
@@ -51,8 +51,8 @@ async function lookUp({ lng, lat }: Point): Promise<AddressParts | null> {
     const province = found.province.name;
     const name = found.city?.name ?? '';
     // In a city that is a province, the next smaller thing is a district.
-    const whole = /市$|特别行政区$/.test(province);
-    return { province, city: whole ? province : name, district: whole ? name : '', street: '', streetNumber: '' };
+    const isCity = /市$|特别行政区$/.test(province);
+    return { province, city: isCity ? province : name, district: isCity ? name : '', street: '', streetNumber: '' };
   }
   const query = { location: `${lat},${lng}`, coordtype: 'bd09ll' };
   const found = await ask<{ addressComponent: AddressParts & { street_number: string } }>(
@@ -95,8 +95,9 @@ export function addressAt(point: Point): Promise<AddressParts | null> {
 }
 
 /**
- * The parts in one line. A city that is a province is named once, unless `twice`. With a separator, a missing district
- * leaves its place empty.
+ * The parts in one line. A city that is a province is named once, unless `twice`.
+ *
+ * @outside With a separator, a missing district leaves its place empty.
  */
 export const addressText = (parts: AddressParts, twice = false, separator = '') => {
   const { province, city, district, street, streetNumber } = parts;
@@ -140,13 +141,13 @@ export async function routeBetween(
 ): Promise<Point[] | null> {
   if (!build.services.map) return straight ? [from, ...through, to] : null;
   const at = ({ lng, lat }: Point) => `${lat},${lng}`;
-  const query = {
+  const query: Record<string, string> = {
     origin: at(from),
     destination: at(to),
     coord_type: 'bd09ll',
     tactics: noHighways ? '1' : '0',
-    ...(through.length && { waypoints: through.map(at).join('|') }),
   };
+  if (through.length) query.waypoints = through.map(at).join('|');
   try {
     const found = await ask<{ routes: { steps: { path: string }[] }[] }>('/directionlite/v1/driving', query);
     const points = (found?.routes[0]?.steps ?? [])

@@ -2,7 +2,6 @@ import './calendar.css';
 import { signal } from '@preact/signals';
 import { ChevronLeft, ChevronRight, X } from 'lucide-preact';
 import { dFormat as two } from '../dates';
-import { closeWindow } from '../windows';
 import { Button, IconButton } from './pieces';
 import { openSheet } from './sheet';
 import { Wheel } from './wheel';
@@ -40,17 +39,13 @@ export const suiCalendar = (asked: DateAsked = {}) =>
       done(text);
       close();
     });
-    const shut = () => {
-      done(null);
-      // The window closes a moment later, so that it can still pass the answer on.
-      if (asked.webview) setTimeout(() => closeWindow(undefined, { slide: 500 }), 10);
-    };
-    const close = openSheet(view, shut, { name: asked.title });
+    const close = openSheet(view, () => done(null), { name: asked.title, isPage: asked.webview });
   });
 
 function calendar(asked: DateAsked, answer: (text: string) => void) {
   const { kind = 'day', title, value = '', clear, separator = '-' } = asked;
   const depth = depthOf[kind];
+  // `read` looks for the time behind a date.
   const current = read(kind === 'time' && value ? `${now().slice(0, 3).join('-')} ${value}` : value);
   const [min, max] = [asked.min, asked.max].map((limit) => limit && read(typeof limit === 'string' ? limit : limit()));
   const isOpen = (parts: Parts) =>
@@ -60,7 +55,7 @@ function calendar(asked: DateAsked, answer: (text: string) => void) {
   const level = signal(kind === 'time' ? 4 : Math.min(depth, 3));
   const shown = signal(current.slice(0, 3));
   const firstYear = signal(pageOf(current));
-  /** Emptying is offered at first and in the grid of days, not on the way through months and years. */
+  /** @outside Emptying is offered at first, and beside days and the time: not on the way through months and years. */
   const canClear = signal(true);
   const hour = signal(current[3]!);
   const minute = signal(current[4]!);

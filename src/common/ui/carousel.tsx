@@ -11,7 +11,8 @@ interface CarouselProps<T> {
 /** Pictures that turn by themselves, follow the finger, and go round without an end. */
 export function Carousel<T>({ of, slide }: CarouselProps<T>) {
   const current = useSignal(0);
-  // The function is kept between renders, so that it runs once for each list and not with every picture.
+  // By its `key`, each new list gets a new track. `start` is kept between renders, so that it runs once for each track
+  // and not with every picture.
   const start = useRef((track: HTMLUListElement | null) => turn(track, current)).current;
   const many = of.length > 1;
   const round = many ? [of.at(-1)!, ...of, of[0]!] : of;
@@ -43,24 +44,27 @@ const turnAfter = 5000;
 
 /** Moves a track of slides. The first and the last are copies: when one is reached, the track jumps to the original. */
 function turn(track: HTMLUListElement | null, current: Signal<number>) {
-  const count = (track?.children.length ?? 0) - 2;
-  if (!track || count < 2) return;
+  if (!track) return;
+  const count = track.children.length - 2;
+  // A single slide has no copies, and stands still.
+  if (count < 2) return;
   const goTo = (at: number, behavior: ScrollBehavior) => track.scrollTo({ left: at * track.clientWidth, behavior });
-  const at = () => Math.round(track.scrollLeft / (track.clientWidth || 1));
+  const position = () => Math.round(track.scrollLeft / (track.clientWidth || 1));
   let held = false;
   const settle = () => {
     if (held) return;
-    if (at() === 0) goTo(count, 'instant');
-    else if (at() === count + 1) goTo(1, 'instant');
+    if (position() === 0) goTo(count, 'instant');
+    else if (position() === count + 1) goTo(1, 'instant');
   };
   let resting: ReturnType<typeof setTimeout>;
+  /** The track counts as at rest when it hasn't scrolled for 120 milliseconds. */
   const settleSoon = () => {
     clearTimeout(resting);
     resting = setTimeout(settle, 120);
   };
   current.value = 0;
   track.onscroll = () => {
-    current.value = (at() - 1 + count) % count;
+    current.value = (position() - 1 + count) % count;
     settleSoon();
   };
   track.ontouchstart = () => {
@@ -74,7 +78,7 @@ function turn(track: HTMLUListElement | null, current: Signal<number>) {
   new ResizeObserver(() => goTo(current.peek() + 1, 'instant')).observe(track);
   const still = matchMedia('(prefers-reduced-motion: reduce)').matches;
   const timer = setInterval(() => {
-    if (!track.isConnected) return clearInterval(timer);
-    if (!still && !held && !document.hidden) goTo(at() + 1, 'smooth');
+    if (!still && !held && !document.hidden) goTo(position() + 1, 'smooth');
   }, turnAfter);
+  return () => clearInterval(timer);
 }

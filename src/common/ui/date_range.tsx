@@ -9,21 +9,25 @@ import { tellUser } from './message_box';
 import { Icon } from './pieces';
 
 type Side = 'begin' | 'end';
-interface Limit {
+interface Rules {
   /** How many days, or months, may lie between the two dates. */
   most?: number;
-  /** What a toast says when they are the wrong way round, and when they lie too far apart. */
+  /** What a toast says when they are the wrong way round. Without it, a pick is refused in a message box. */
   order?: string;
+  /** What a toast says when they lie too far apart. */
   span?: string;
 }
 interface RangeAsked {
   start: [begin: string, end: string];
   kind?: 'day' | 'month';
   max?: DateAsked['max'];
-  /** A date that breaks this limit can't be picked. `only`: just on that side. Without `pick`, any date is taken. */
-  pick?: Limit & { only?: Side };
-  /** The limit that `fits` checks. */
-  search?: Limit;
+  /**
+   * A date that breaks these rules can't be picked. Without `pick`, any date is taken.
+   * @outside `only`: just on that side.
+   */
+  pick?: Rules & { only?: Side };
+  /** The rules that `fits` checks. */
+  search?: Rules;
   onPick?: (side: Side) => unknown;
 }
 export type DateRangeState = ReturnType<typeof makeDateRange>;

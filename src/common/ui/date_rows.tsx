@@ -50,6 +50,7 @@ export function DateBar({ unit, value, clear, locked, onTap, onChange }: DateBar
     onChange?.(picked);
   };
   const step = (by: number) => {
+    // A month alone counts as its first day.
     const day = compactDay(value.peek() || dayText()).padEnd(8, '01');
     take(unit === 'month' ? addMonth(day, by).slice(0, 7) : addDate(day, unit === 'week' ? 7 * by : by));
   };

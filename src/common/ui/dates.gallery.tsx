@@ -20,6 +20,7 @@ const price = suiRange({ max: 50, unit: '万元' });
 price.set(10, 30);
 const power = suiRange({ max: 600, unit: '马力' });
 
+/** Dates and periods; also ranges of figures, and fields that clean what is typed. */
 export default {
   day: open({ title: '请选择起始日期', value: '2026-02-05', clear: true }),
   'day in bounds': open({

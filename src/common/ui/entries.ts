@@ -9,7 +9,7 @@ export interface Entry {
 
 /** A service's records as entries to choose from; what else they carry stays with them. */
 export const entriesOf = <T extends object>(
-  records: readonly T[] | null | undefined,
+  records: readonly T[] | undefined,
   code: keyof T,
   text: keyof T,
 ): (T & Entry)[] =>

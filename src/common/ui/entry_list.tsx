@@ -4,7 +4,7 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import type { Entry } from './entries';
 import { Empty, Failed, Waiting } from './pieces';
 
-/** Remembers in `data-off` how far its list was scrolled: 0 at the top, negative further down. */
+/** @outside Remembers in `data-off` how far its list was scrolled: 0 at the top, negative further down. */
 export type Trigger = Pick<HTMLElement, 'dataset'>;
 
 interface Props<T extends Entry> {
@@ -35,7 +35,7 @@ export function EntryList<T extends Entry>({ name, entries, onRetry, isChosen, o
     const area = list.current!;
     const chosen = area.querySelector<HTMLElement>('.sui-active');
     const middle = chosen ? chosen.offsetTop - (area.clientHeight - chosen.offsetHeight) / 2 : 0;
-    area.scrollTop = off ? -off : middle;
+    area.scrollTop = off ? -Number(off) : middle;
     look();
   }, [entries]);
   const item = (entry: T) => (
@@ -45,6 +45,7 @@ export function EntryList<T extends Entry>({ name, entries, onRetry, isChosen, o
       role="option"
       class={`sui-poppicker-item ${isChosen(entry) ? 'sui-active' : ''}`}
       aria-selected={isChosen(entry)}
+      // @outside
       data-options={entry.code}
       onClick={() => onTap(entry, `${-list.current!.scrollTop}`)}
     >

@@ -75,7 +75,7 @@ function LetterBar({ has, onLetter }: LetterBarProps) {
     event.currentTarget.setPointerCapture(event.pointerId);
     const marks = [...event.currentTarget.children];
     const under = marks.findLast((mark) => mark.getBoundingClientRect().top <= event.clientY) ?? marks[0]!;
-    const letter = under.textContent!;
+    const letter = under.textContent;
     if (letter === touched.value) return;
     touched.value = letter;
     onLetter(letter);

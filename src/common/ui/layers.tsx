@@ -13,13 +13,13 @@ let count = 0;
 /** Something lies over the screen. */
 export const covered = computed(() => layers.value.some(({ isSeen }) => isSeen?.value ?? true));
 
-/** What keeps the user here for the moment: something that lies over the screen, a write, or an upload. */
-export type Hold = 'covered' | 'busy' | 'uploading';
+/** What keeps the user here for the moment: something over the screen, a box about to appear, a write, or an upload. */
+export type Hold = 'covered' | 'asking' | 'busy' | 'uploading';
 const holds = signal<{ how: Hold }[]>([]);
 const held = computed(() => (covered.value ? 'covered' : holds.value[0]?.how));
 /** A write is under way. */
 export const writing = computed(() => holds.value.some(({ how }) => how === 'busy'));
-const uploading = () => holds.peek().some(({ how }) => how === 'uploading');
+const uploading = computed(() => holds.value.some(({ how }) => how === 'uploading'));
 /** Keeps the user here until the returned function is called. */
 export function hold(how: Hold): () => void {
   const own = { how };
@@ -68,7 +68,7 @@ const tellUpload = () => phone.dialogs.toast('正在上传，请稍候');
  * user to wait for it. False when there is neither.
  */
 export function leaveLayer(): boolean {
-  const leave = layers.peek().findLast(({ onBack }) => onBack)?.onBack ?? (uploading() && tellUpload);
+  const leave = layers.peek().findLast(({ onBack }) => onBack)?.onBack ?? (uploading.peek() && tellUpload);
   if (leave) leave();
   return Boolean(leave);
 }

@@ -31,7 +31,7 @@ export function leaveQuestion(
   };
 }
 
-/** Asks the same at the phone's back key. The returned function is for the page's arrow: `<Page onBack={…}>`. */
+/** Puts a `leaveQuestion` on the phone's back key. The returned function is for the page's arrow, `Page`'s `onBack`. */
 export function askBeforeLeaving(unsaved: () => unknown, question: string): () => void {
   const back = leaveQuestion(unsaved, question);
   phone.windows.onBack(back);

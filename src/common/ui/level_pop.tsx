@@ -72,8 +72,9 @@ interface Levels<T extends Entry> {
   next: (path: T[]) => Entries<T> | Promise<Entries<T>>;
   /** What is chosen at first, level by level. */
   chosen?: readonly T[];
-  /** Shows buttons to confirm and to reset. Without them a choice on the last level closes the sheet. */
+  /** Shows buttons to confirm and to reset. Without them a choice that has nothing below it closes the sheet. */
   btnfoot?: boolean;
+  /** @outside Shows an arrow too, which closes the sheet as the cross does. */
   btnback?: boolean;
 }
 /** The entries below a path. `onRetry` is given when they could not be loaded. */
@@ -123,6 +124,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     if (list.value !== asked) return;
     list.value = entries ? { above, entries } : { above, entries: [], onRetry: () => fill(above) };
   }
+  // The first level's list is filled at each opening.
   for (let at = 1; at <= path.value.length; at++) fill(path.value.slice(0, at));
 
   async function choose(entry: T, off: string, end: () => void) {
@@ -130,14 +132,15 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
     const chosen = [...lists[now]!.value.above, entry];
     path.value = chosen;
     // The lists on the levels below forget how far they were scrolled.
-    offs.splice(now, tabs.length, off);
+    offs.length = now;
+    offs[now] = off;
     const filled = fill(chosen);
     if (slide && now + 1 < tabs.length) level.value = now + 1;
     await filled;
     const below = lists[now + 1]?.value;
     if (!btnfoot && path.value === chosen && !below?.onRetry && !below?.entries?.length) end();
   }
-  function slider(tab: number) {
+  function openTab(tab: number) {
     const missing = path.value.length;
     if (tab > missing && !lists[tab]!.value.entries?.length)
       phone.dialogs.toast(`${whole ? '请选择' : '请先选择'}${tabs[missing]}`);
@@ -159,8 +162,9 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
       (hide) => {
         const now = level.value;
         const end = () => {
-          const missing = whole && tabs[path.value.length];
-          if (missing) return phone.dialogs.toast(`请选择${missing}`);
+          const missing = path.value.length;
+          if (whole && missing < tabs.length) return phone.dialogs.toast(`请选择${tabs[missing]}`);
+          // The user may have closed the sheet while the entries below his choice were loading.
           if (open) confirm(path.value);
           hide();
         };
@@ -169,7 +173,7 @@ export function linkagePop<T extends Entry>(options: LinkagePop<T>): () => void 
             title={title}
             tabs={tabs.map((text, tab) => ({ text: path.value[tab]?.text ?? text, isChosen: tab < path.value.length }))}
             now={now}
-            onTab={slider}
+            onTab={openTab}
             list={lists[now]!.value}
             isChosen={({ code }) => code === path.value[now]?.code}
             onTap={(entry, off) => choose(entry, off, end)}
@@ -195,7 +199,7 @@ export const pickLevels = <T extends Entry>(options: Levels<T>) =>
 
 interface FilterPop<T extends Entry> extends Pick<Levels<T>, 'next' | 'chosen'> {
   callback: (path: T[]) => unknown;
-  /** @outside */
+  /** @outside Runs when the user has reset both levels. */
   btreset?: () => unknown;
 }
 /** The panel behind a filter button: a region, then perhaps one of its dealers. */
@@ -215,15 +219,15 @@ interface RadioPop<T extends Entry> {
   chosen?: T;
 }
 /** One choice in all lists together: an empty list when nothing was chosen, null when the user turned back. */
-export const radioPop = <T extends Entry>({ title, tabs, ...options }: RadioPop<T>) =>
+export const radioPop = <T extends Entry>({ title, tabs, chosen: first }: RadioPop<T>) =>
   new Promise<T[] | null>((done) => {
-    const chosen = signal(options.chosen);
+    const chosen = signal(first);
     const level = signal(0);
     openSheet(
       (hide) => (
         <TabSheet
           title={title}
-          tabs={tabs.map(({ title }) => ({ text: title }))}
+          tabs={tabs.map((tab) => ({ text: tab.title }))}
           now={level.value}
           onTab={(tab) => {
             level.value = tab;

@@ -4,16 +4,19 @@ import { show } from '../../../test/driver';
 import type { Answer, Reply } from '../requests';
 import { List, pagedList, wholeList } from './list';
 
-/** The requests under way, each with its page. A test answers them in the order that it likes. */
-let asked: { page: number; answer: (end: string | Answer<Reply>) => void }[] = [];
+/**
+ * The requests under way, each with its page. A test answers them in the order that it likes: with a text, of which
+ * each character is a row, or with a failure.
+ */
+let asked: { page: number; answer: (how: string | Answer<Reply>) => void }[] = [];
 beforeEach(() => {
   asked = [];
 });
 const fetch = (page: number) =>
-  new Promise<Answer<Reply>>((end) => {
+  new Promise<Answer<Reply>>((done) => {
     asked.push({
       page,
-      answer: (rows) => end(typeof rows === 'string' ? { ok: true, reply: { datalist: [...rows] } } : rows),
+      answer: (how) => done(typeof how === 'string' ? { ok: true, reply: { datalist: [...how] } } : how),
     });
   });
 const lost: Answer<Reply> = { ok: false, end: 'lost', text: '', reply: {} };
@@ -22,8 +25,8 @@ const pages = () => asked.map(({ page }) => page);
 async function open(list = pagedList<string>({ size: 2, fetch })) {
   const page = await show(h(List<string>, { of: list, empty: '暂无', row: (row) => h('p', null, row) }));
   list.restart();
-  const answer = async (at: number, end: string | Answer<Reply>) => {
-    asked[at]!.answer(end);
+  const answer = async (at: number, how: string | Answer<Reply>) => {
+    asked[at]!.answer(how);
     await page.wait();
   };
   return { list, page, answer };
@@ -55,6 +58,7 @@ test('scrolling to the end and pulling up what is too short to scroll ask for mo
   finger('touchstart', 300);
   for (const at of [290, 250, 200]) finger('touchmove', at);
   await answer(2, lost);
+  // After a failure, neither scrolling nor the same touch asks again.
   document.dispatchEvent(new Event('scroll'));
   finger('touchmove', 100);
   await page.wait();

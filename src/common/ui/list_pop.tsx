@@ -1,4 +1,3 @@
-import { closeWindow } from '../windows';
 import type { Entry } from './entries';
 import { EntryList, type Trigger } from './entry_list';
 import { withMask } from './mask';
@@ -32,11 +31,6 @@ export interface ListPop<T extends Entry> extends ListOptions<T> {
 /** A list from the bottom of the screen, to choose one entry of. */
 export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
   const { title, entries, chosen, trigger, callback, out, callFirst, isPage, btn } = options;
-  const hidden = () => {
-    out?.();
-    // The window closes a moment later, so that it can still pass the answer on.
-    if (isPage) setTimeout(() => closeWindow(undefined, { slide: 500 }), 10);
-  };
   openSheet(
     (hide) => (
       <div class="sui-poppicker" style={{ height: setHeight(entries) }}>
@@ -56,8 +50,8 @@ export function suiPopNew<T extends Entry>(options: ListPop<T>): void {
         <SheetClose onTap={hide}>{btn}</SheetClose>
       </div>
     ),
-    hidden,
-    { name: title },
+    out,
+    { name: title, isPage },
   );
 }
 
@@ -111,9 +105,10 @@ export const SelectRow = <T extends Entry>({ entries, cancel, onPick, onCancel, 
     nameOf={(now) => now?.text}
     pick={async (chosen, trigger) => {
       const list = await listOf(entries, row.label);
+      if (!list) return undefined;
       const none = { text: cancel } as T;
-      const entry =
-        list && (await pickOne({ title: row.label, entries: cancel ? [none, ...list] : list, chosen, trigger }));
+      const entry = await pickOne({ title: row.label, entries: cancel ? [none, ...list] : list, chosen, trigger });
+      // For the row, null takes the choice back, and undefined leaves it as it was.
       return entry === none ? null : (entry ?? undefined);
     }}
     onPick={(entry) => (entry ? onPick?.(entry) : onCancel?.())}

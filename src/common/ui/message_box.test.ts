@@ -8,6 +8,7 @@ test.each([askUser, askToGoOn])('the back key turns a question down, once it can
   ask('确认退回？').then((sure) => {
     answer = sure;
   });
+  // The user presses the back key before the box can be seen.
   page.phone.backs.at(-1)!();
   await page.wait();
   expect([page.box, answer]).toEqual(['确认退回？', undefined]);

@@ -27,10 +27,10 @@ export function openBox(
   main = 0,
 ): () => void {
   const last = btn.length - 1;
-  const turn = main === last ? 0 : last;
+  const turnBack = main === last ? 0 : last;
   const visible = signal(false);
   // For a screen in a tab: the page around it takes no taps either, but is darkened only when the box appears.
-  const release = hold('busy');
+  const release = hold('asking');
   setTimeout(() => {
     visible.value = true;
     release();
@@ -51,7 +51,7 @@ export function openBox(
       )}
     </div>
   );
-  return openLayer(view, () => visible.peek() && answer(turn), visible);
+  return openLayer(view, () => visible.peek() && answer(turnBack), visible);
 }
 
 /** The app's message box: a text with one button to close it, or two to decide. */

@@ -4,15 +4,15 @@ import { TicksRow, type TicksRowProps } from './form_rows';
 import { Row } from './pieces';
 
 /** Choices that come from a service. */
-export interface Options {
-  entries: Signal<readonly Entry[] | undefined>;
+export interface Options<T extends Entry = Entry> {
+  entries: Signal<readonly T[] | undefined>;
   load: () => Promise<void>;
 }
 export function makeOptions<T extends Entry>(
   source: () => Promise<readonly T[] | undefined>,
   arrived?: (entries: readonly T[]) => void,
-): Options {
-  const entries = signal<readonly Entry[]>();
+): Options<T> {
+  const entries = signal<readonly T[]>();
   const load = async () => {
     const list = await source();
     if (list) arrived?.(list);

@@ -54,12 +54,13 @@ test('a new photo is seen at once, stays when it could not be sent, and is sent 
   await page.wait();
   expect([page.box, images()]).toEqual(['空间不足', ['blob:_doc/gallery/a.jpg']]);
   await page.tap('确定');
+  // The service's photos are read again: the unsent one stays beside them.
   photos.show([stored(1)]);
   fake.replies[upload] = done({ id: 9 });
   await page.tap('上传失败');
   await page.tap('重新上传');
   expect(page.text).not.toMatch(/上传中|上传失败/);
-  expect(page.sent(upload)).toEqual(Array(2).fill({ vFileData: 'cGhvdG8=', vFileName: 'a.jpg' }));
+  expect(page.sent(upload)).toEqual(Array(2).fill({ vFileData: btoa('photo'), vFileName: 'a.jpg' }));
   expect(fake.compressed[0]!.options).toEqual({ quality: 40, to: '_doc/upload/a.jpg' });
   expect(page.sent(remove)).toEqual([]);
 });
@@ -74,6 +75,7 @@ test('a photo is replaced: the old one goes when the service has the new one, an
   expect([images(), page.sent(remove)]).toEqual([['blob:_doc/b.jpg', 'blob:_doc/2.jpg'], []]);
   await page.tap('上传失败');
   await page.tap('删除照片');
+  // First the question, then the message that the photo is deleted.
   await page.tap('确定');
   await page.tap('确定');
   expect([images(), page.sent(remove)]).toEqual([['blob:_doc/1.jpg', 'blob:_doc/2.jpg'], []]);
@@ -84,13 +86,13 @@ test('a photo is replaced: the old one goes when the service has the new one, an
   expect(photos.list.value[0]).toMatchObject({ id: '9', name: '照片1' });
 });
 
-test('photos are deleted after a question, when the service agrees', async () => {
-  const { page, images } = await open(
-    [stored(1), stored(2)],
-    { [remove]: refused('已审核') },
-    { cross: true, most: 2 },
-  );
+test('no more photos than allowed can be added', async () => {
+  const { page } = await open([stored(1), stored(2)], {}, { most: 2 });
   expect(() => page.find('添加照片')).toThrow();
+});
+
+test('photos are deleted after a question, when the service agrees', async () => {
+  const { page, images } = await open([stored(1), stored(2)], { [remove]: refused('已审核') }, { cross: true });
   await page.tap('删除照片2');
   expect(page.box).toBe('您确定删除该照片吗？');
   await page.tap('确定');
@@ -100,6 +102,7 @@ test('photos are deleted after a question, when the service agrees', async () =>
   await page.tap('删除照片2');
   await page.tap('确定');
   expect([page.box, images()]).toEqual(['删除成功', ['blob:_doc/1.jpg']]);
+  // Else the box would lie over the next test's page too.
   await page.tap('确定');
 });
 
@@ -139,6 +142,7 @@ test('the full-screen preview turns its pages, fetches each when it is reached, 
   };
   const fetched = () =>
     fake.asked.filter(({ path }) => path === get).map(({ address }) => address.match(/nId=(\d)/)![1]);
+  // The photo's name "照片2", then its position "2/3".
   expect([box.textContent, fetched()]).toEqual(['照片22/3', ['2']]);
   await swipe(-30);
   expect(box.textContent).toBe('照片22/3');

@@ -32,7 +32,10 @@ interface GridProps<P extends Photo> {
   add?: Partial<P>;
   /** The largest number of photos. */
   most?: number;
-  /** When there are `most` photos, each has a mark that takes a new one. */
+  /**
+   * When there are `most` photos, each has a mark that takes a new one. The service keeps the old one too; `only` says
+   * which of them is shown.
+   */
   renews?: boolean;
   /** Photos can be deleted by a cross. */
   cross?: boolean;
@@ -169,7 +172,7 @@ const Remark = ({ text }: { text?: string }) => {
   return <span class={`photo-remark ${isEmpty ? 'is-empty' : ''}`}>{isEmpty ? '请输入原因说明' : text}</span>;
 };
 
-type Unsent = Pick<Photos<any>, 'list' | 'retryAll'>;
+type Unsent = Pick<Photos<Photo>, 'list' | 'retryAll'>;
 /** Says that photos wait on the phone, and sends them. */
 export function UnsentPhotos({ photos, unit = '张照片' }: { photos: Unsent; unit?: string }) {
   const left = photos.list.value.filter(({ sending }) => sending === 'failed').length;

@@ -17,7 +17,8 @@ export interface Slide {
 
 /**
  * Shows pictures on the whole screen, one at a time: swipe to the next, pinch or tap twice to look closer, tap once or
- * go back to close. A picture is fetched when it is reached.
+ * go back to close. A picture is fetched when it is reached. `first` may be -1, as a photo can leave its list between
+ * the tap and the preview: then the first picture is shown.
  */
 export function previewPhotos(slides: Slide[], first = 0): void {
   const close = openLayer(
@@ -41,7 +42,7 @@ const doubleTapTime = 280;
 const closeUp = 2.5;
 
 interface Hand {
-  /** When the preview was opened: the second half of a double tap does not close it again. */
+  /** When the preview was opened. Who opens it by a double tap doesn't close it by the second of the two taps. */
   since: number;
   fingers: Map<number, Point>;
   start: Point;
@@ -67,7 +68,8 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
   }).current;
 
   const screen = () => ({ width: box.current!.clientWidth, height: box.current!.clientHeight });
-  const settle = () => {
+  const comeToRest = () => {
+    // Where there is a thumbnail, the full picture follows it.
     const image = box.current!.querySelector<HTMLImageElement>('.is-current .picture:last-child img');
     const size = { width: image?.naturalWidth ?? 0, height: image?.naturalHeight ?? 0 };
     view.value = view.value.scale > 1 ? keepInside(view.value, size, screen()) : wholePicture;
@@ -103,6 +105,7 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
     hand.moved ||= spread([hand.start, to]) > slack;
     if (!hand.moved) return;
     if (now.length === 1 && view.value.scale === 1) {
+      // Beyond the first and the last picture there is nothing to show, so the row follows the finger only a little.
       const past = (pull.value > 0 && index.value === 0) || (pull.value < 0 && index.value === slides.length - 1);
       pull.value += (to.x - from.x) * (past ? 0.3 : 1);
       return;
@@ -120,7 +123,7 @@ function Preview({ slides, first, onClose }: { slides: Slide[]; first: number; o
       if (!hand.second) hand.closing = setTimeout(onClose, doubleTapTime);
       else view.value = view.value.scale > 1 ? wholePicture : zoomAt(view.value, closeUp, pointOf(event));
     }
-    settle();
+    comeToRest();
   };
 
   const { scale, x, y } = view.value;

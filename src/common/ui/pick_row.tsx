@@ -2,8 +2,11 @@ import { Signal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { Row } from './pieces';
 
-/** What is chosen. If this is a signal, the row puts the next choice into it. */
-export type Chosen<V, Shown = V> = Signal<V> | Shown;
+/**
+ * What is chosen. If this is a signal, the row puts the next choice into it. Otherwise it only has to hold what the row
+ * shows, which may be less than a choice brings.
+ */
+type Chosen<V, Shown = V> = Signal<V> | Shown;
 
 export interface PickRowProps<V, Shown = V> {
   label: string;

@@ -24,11 +24,11 @@ export interface PickItem {
   data_options: string;
   text: string;
 }
-export interface PickRequest<Kind extends string = string> {
-  selectType: Kind;
+export interface PickRequest<ListName extends string = string> {
+  selectType: ListName;
   /** An empty object asks for the list that the picker has itself. */
   data: readonly PickItem[] | Record<string, never>;
-  value: string;
+  value: string | number;
   /** @outside The label that is shown now. */
   name?: string;
   /** The window that gets the answer. */
@@ -38,7 +38,7 @@ export interface PickRequest<Kind extends string = string> {
 const answer = <E extends keyof Picks>(pageId: string, event: E, detail: Picks[E]) =>
   phone.windows.fire(pageId, event, detail);
 
-/** The pickers' own lists. */
+/** The lists that every picker has itself. */
 export const usualLists: Record<'group_area' | 'header_salcompany', PickItem[]> = {
   group_area: ['东部', '西部'].map((text) => ({ data_options: text, text })),
   header_salcompany: ['全国', '岚川', '北屿', '轻卡'].map((text, at) => ({ data_options: String(at), text })),

@@ -10,8 +10,10 @@ import { Tel } from './tel';
 import { askText } from './text_box';
 
 const text = signal('');
-const line = signal('QY');
+const filled = signal('QY');
+const tab = signal('QY');
 const long = '济南泉城重型卡车销售服务有限责任公司第一分公司';
+/** A page, over which `act` opens something at once. */
 const now = (act: () => void) => {
   setTimeout(act);
   return <ui.Page title="标题">{null}</ui.Page>;
@@ -54,7 +56,7 @@ export default {
               待审核
             </ui.Row>
           </ui.Card>
-          <ui.SearchRow value={line} placeholder="请输入发动机号" onSearch={() => {}} button="查询" />
+          <ui.SearchRow value={filled} placeholder="请输入发动机号" onSearch={() => {}} button="查询" />
         </>
       }
     >
@@ -92,7 +94,7 @@ export default {
       title="标题"
       top={
         <ui.Tabs
-          active={line}
+          active={tab}
           tabs={[
             { key: 'QY', name: '牵引' },
             { key: 'ZH', name: '载货' },
@@ -105,7 +107,7 @@ export default {
         title="按钮"
         note={
           <ui.Segments
-            active={line}
+            active={tab}
             tabs={[
               { key: 'QY', name: '周' },
               { key: 'ZH', name: '月' },
@@ -165,7 +167,7 @@ export default {
       title="标题"
       top={
         <ui.Tabs
-          active={line}
+          active={tab}
           tabs={[
             { key: 'QY', name: '异常', count: 7, bad: true },
             { key: 'ZH', name: '超期', count: 0, bad: true },
@@ -207,9 +209,9 @@ export default {
             {long}
           </ui.Row>
           <ui.FieldRow label="手机号码" required value={text} type="tel" />
-          <ui.FieldRow label="发动机编号" required value={line} />
+          <ui.FieldRow label="发动机编号" required value={filled} />
           <ui.FieldRow label="是否有其他品牌的车辆" value={text} />
-          <ui.TextRow label="改装说明" value={line} maxLength={200} />
+          <ui.TextRow label="改装说明" value={filled} maxLength={200} />
         </ui.Card>
       </ui.Page>
     );

@@ -22,6 +22,7 @@ test.each([
   };
   finger('touchstart', start);
   const taken = finger('touchmove', first, aside);
+  // After the first move the area is drawn anew. The pull has to go on all the same.
   await page.wait();
   finger('touchmove', last, aside);
   finger('touchend', last);

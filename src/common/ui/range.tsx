@@ -18,7 +18,9 @@ export function suiRange({ max, unit, onMove }: RangeAsked) {
   /** What is chosen: as text, as bounds that are empty where there is none, and as numbers for `set`. */
   const answer = computed(() => {
     const [low, high] = thumbs.map(numberAt).sort((one, other) => one - other) as [number, number];
-    const [begin, end] = [low || high < max ? String(low) : '', high < max ? String(high) : ''];
+    const end = high < max ? String(high) : '';
+    // With an upper bound the lower one is given too, even if it is 0.
+    const begin = low || end ? String(low) : '';
     return { low, high, begin, end, text: textOf(low, high) };
   });
   function textOf(low: number, high: number): string {

@@ -18,15 +18,15 @@ export interface Reading<T> {
  * `read` counts, and `onRead` runs for no other.
  */
 export function makeReading<T>(read: () => Promise<T | false | undefined>, onRead?: (data: T) => unknown): Reading<T> {
-  const data = signal<T | undefined>(undefined);
+  const data = signal<T>();
   const failed = signal(false);
   let newest = 0;
-  async function ask(stays: boolean) {
+  async function ask(keepsOld: boolean) {
     const own = ++newest;
     failed.value = false;
     const found = await read().catch((error) => logError('读取报错。', error));
     if (own !== newest) return;
-    if (found || !stays) data.value = found || undefined;
+    if (found || !keepsOld) data.value = found || undefined;
     if (found) await onRead?.(found);
     else failed.value = !data.peek();
   }
@@ -35,7 +35,7 @@ export function makeReading<T>(read: () => Promise<T | false | undefined>, onRea
 
 interface ReadProps<T> {
   of: Reading<T>;
-  /** What a failure says in place of the usual words. */
+  /** What a failure says. When it is empty or left out, the usual words stand there. */
   failure?: ComponentChildren;
   children?: ComponentChildren | ((data: T) => ComponentChildren);
 }

@@ -12,7 +12,7 @@ interface RegionOptions {
   levels?: 2 | 3;
   /** The chosen regions as far as they are known. Only their codes count. */
   chosen?: readonly Entry[];
-  /** How it shows that the regions could not be had. */
+  /** How the user is told that the regions could not be loaded. */
   failure?: ShowFailure;
   /** The service's path, where it has its own list of regions. */
   path?: Path;
@@ -42,7 +42,7 @@ export async function pickRegion({
 interface RegionRowProps
   extends PickRowProps<Region[], readonly Entry[]>,
     Pick<RegionOptions, 'levels' | 'failure' | 'path'> {
-  nameOf?: (path: readonly Entry[]) => string;
+  nameOf?: (chosen: readonly Entry[]) => string;
 }
 /** A row to choose a province, a city and a county. */
 export const RegionRow = ({ levels, failure, path, ...row }: RegionRowProps) => (

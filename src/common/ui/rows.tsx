@@ -8,7 +8,10 @@ const codes: [form: RegExp, look: string][] = [
   [/^([A-Z]+-?\d+)([\dA-Z]{5})$/, 'is-long'],
   [/^(\d{4}[-/])(\d\d[-/]\d\d \d\d:\d\d)(:\d\d)$/, 'is-moment'],
 ];
-/** Shows such a number in groups; the text itself gets no blanks. Anything else is shown as it is. */
+/**
+ * Shows such a number in groups; the text itself gets no blanks. Anything else is shown as it is, and so are short
+ * numbers, which are easily read in one piece.
+ */
 export function Code({ children }: { children?: ComponentChildren }) {
   if (typeof children !== 'string' || children.length < 10) return <>{children}</>;
   for (const [form, look] of codes) {
@@ -26,7 +29,7 @@ export function Code({ children }: { children?: ComponentChildren }) {
 }
 
 /** Hides the colon that some names end in. It stays in the text. */
-export const nameOf = (name: Text) =>
+export const hideColon = (name: Text) =>
   typeof name === 'string' && /[:：]$/.test(name) ? (
     <>
       {name.slice(0, -1)}
@@ -50,7 +53,7 @@ export function Row({ label, required, hint = '请选择', onTap, children }: Ro
   const empty = children === undefined || children === null || children === '';
   const content = (
     <>
-      <span class={`row-label ${required ? 'required' : ''}`}>{nameOf(label)}</span>
+      <span class={`row-label ${required ? 'required' : ''}`}>{hideColon(label)}</span>
       <span class={`row-value ${empty ? 'is-empty' : ''}`}>{empty && onTap ? hint : <Code>{children}</Code>}</span>
       {onTap && <span class="row-more" />}
     </>
@@ -124,7 +127,7 @@ export const Facts = ({ of }: { of: Record<string, ComponentChildren> }) => (
       ([name, value]) =>
         value !== undefined && (
           <span key={name}>
-            {nameOf(name)}{' '}
+            {hideColon(name)}{' '}
             <b>
               <Code>{value}</Code>
             </b>

@@ -7,6 +7,7 @@ const view = (openScanner: typeof phone.camera.openScanner, reads = true) => {
   const scanner = makeScanner(() => {});
   if (!reads) scanner.stop();
   return () => {
+    // Set while drawing, as only the state that is shown is drawn.
     phone.camera.openScanner = openScanner;
     return (
       <Page title="扫码">
@@ -15,8 +16,8 @@ const view = (openScanner: typeof phone.camera.openScanner, reads = true) => {
     );
   };
 };
-const still = () => {};
-const opened = async () => ({ start: still, stop: still, close: still, torch: async () => {} });
+const nothing = () => {};
+const opened = async () => ({ start: nothing, stop: nothing, close: nothing, torch: async () => {} });
 
 export default {
   reading: view(opened),

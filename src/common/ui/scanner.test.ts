@@ -18,6 +18,7 @@ test('one code at a time; the one still in sight counts again after a while', as
   expect(codes).toEqual(['A']);
   scanner.start();
   fake.showCode('A');
+  // The camera rests for a moment after a code that doesn't count.
   await page.wait(500);
   fake.showCode('B');
   expect(codes).toEqual(['A', 'B']);
@@ -33,9 +34,14 @@ test('a camera that stays shut can be tried again', async () => {
   expect([fake.alerts, page.text]).toEqual([['出现错误啦:\n没有相机权限'], expect.stringContaining('相机没有打开')]);
   fake.noScanner = undefined;
   await page.tap('重新加载');
-  await page.tap('闪光灯');
   fake.showCode('D');
-  expect([codes, fake.light]).toEqual([['D'], true]);
+  expect(codes).toEqual(['D']);
+});
+
+test('a button switches the light on', async () => {
+  const { page } = await open();
+  await page.tap('闪光灯');
+  expect(fake.light).toBe(true);
 });
 
 test('a scanner whose window closed before the camera answered keeps quiet', async () => {

@@ -15,11 +15,13 @@ interface Scanner {
   /** Takes no codes until `start`. */
   stop(): void;
   readonly state: ReadonlySignal<'opening' | 'open' | 'failed'>;
+  /** Whether it waits for a code. */
   readonly reading: ReadonlySignal<boolean>;
   /** Whether the light is on; null where there is none. */
   readonly light: ReadonlySignal<boolean | null>;
   switchLight(): void;
-  readonly area: (place: HTMLElement | null) => (() => void) | undefined;
+  /** The `ref` of the element that shows the camera's picture. The camera is on as long as that element is there. */
+  readonly area: (element: HTMLElement | null) => (() => void) | undefined;
   retry(): void;
 }
 
@@ -35,11 +37,15 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
 
   const seen = (code: string) => {
     if (!reading.peek()) return;
-    // The same code again is ignored. The camera rests after each code, so it is told to go on looking.
-    if (code === last && Date.now() - started < sameAgain)
-      return void setTimeout(() => reading.peek() && scanner?.start(), 300);
+    if (code === last && Date.now() - started < sameAgain) {
+      // The same code again is ignored. The camera rests after each code, so it is told to go on looking: after a
+      // moment, as it would find this code again at once.
+      setTimeout(() => {
+        if (reading.peek()) scanner?.start();
+      }, 300);
+      return;
+    }
     reading.value = false;
-    scanner?.stop();
     last = code;
     onCode(code);
   };
@@ -54,7 +60,7 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
       state.value = 'open';
       if (reading.peek()) opened.start();
     } catch (refusal) {
-      // Its window has closed meanwhile: nobody waits for a camera any more.
+      // The window has closed meanwhile: nobody waits for a camera any more.
       if (!document.defaultView) return;
       state.value = 'failed';
       phone.dialogs.alert(`出现错误啦:\n${errorText(refusal)}`);
@@ -76,8 +82,9 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
       scanner?.stop();
     },
     switchLight() {
-      light.value = !light.peek();
-      scanner!.torch!(light.peek()!);
+      const on = !light.peek();
+      light.value = on;
+      scanner!.torch!(on);
     },
     area(element) {
       if (!element) return;

@@ -29,7 +29,10 @@ export function searchedList<Row, R extends object = Listed<Row>>({
     list,
     /** The rows stay until the new ones are there. */
     search: ask('refresh'),
-    /** For rows of another kind: the old ones go at once. */
+    /**
+     * For rows of another kind: the old ones go at once.
+     * @outside Some lists do so at each search.
+     */
     change: ask('restart'),
   };
 }

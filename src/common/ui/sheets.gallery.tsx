@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import { ListFilter } from 'lucide-preact';
 import type { Region } from '../regions';
-import { MultiSelectRow, pickMany } from './check_pop';
+import { MultiSelectRow, suiPopCheck } from './check_pop';
 import type { Entry } from './entries';
 import { filterPop, linkagePop, radioPop } from './level_pop';
 import { listOf, pickOne, SelectRow } from './list_pop';
@@ -22,6 +22,7 @@ const reason = signal<Entry | null>(null);
 const models = signal<Entry[]>(many.slice(1, 4));
 const region = signal<Region[]>([]);
 
+/** A page, over which `act` opens something at once. */
 const now = (act: () => void) => {
   setTimeout(act);
   return (
@@ -49,7 +50,7 @@ export default {
   'no entry': () => now(() => pickOne({ entries: [] })),
   'more than fit': () => now(() => pickOne({ entries: some })),
   '500 entries, one chosen': () => now(() => pickOne({ entries: many, chosen: many[251] })),
-  ticks: () => now(() => pickMany({ entries: some, chosen: some.slice(1, 5) })),
+  ticks: () => now(() => suiPopCheck({ entries: some, chosen: some.slice(1, 5) })),
   levels: () => now(linkagePop({ title: '选择经销商', tabs: ['省份', '经销商'], next: below, confirm: () => {} })),
   'levels, half chosen': () =>
     now(

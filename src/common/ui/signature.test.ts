@@ -8,14 +8,15 @@ import { fitInto, makeSignature, SignatureArea } from './signature';
 const line = (...points: [number, number][]) =>
   [{ points: points.map(([x, y]) => ({ x, y, pressure: 0, time: 0 })) }] as PointGroup[];
 
+// 8 px stay free along each side.
 test.each([
   ['fits and stays', [20, 20, 200, 100], 360, 300, [20, 20, 200, 100]],
   ['is moved into a narrower area', [300, 20, 500, 100], 360, 300, [152, 20, 352, 100]],
   ['is made smaller in its own shape', [8, 8, 696, 96], 360, 300, [8, 8, 352, 52]],
   ['is one straight line', [40, 10, 40, 500], 360, 136, [40, 8, 40, 128]],
 ])('handwriting %s', (_, [left, top, right, bottom], width, height, expected) => {
-  const [{ points }] = fitInto(line([left!, top!], [right!, bottom!]), width, height) as [PointGroup];
-  expect(points.flatMap(({ x, y }) => [x, y])).toEqual(expected);
+  const [fitted] = fitInto(line([left!, top!], [right!, bottom!]), width, height);
+  expect(fitted!.points.flatMap(({ x, y }) => [x, y])).toEqual(expected);
 });
 
 test('a signature can be written again', async () => {

@@ -9,6 +9,7 @@ interface Signature {
   picture(): string;
   clear(): void;
   readonly begun: ReadonlySignal<boolean>;
+  /** The `ref` of the canvas to write on. */
   readonly area: (canvas: HTMLCanvasElement | null) => (() => void) | undefined;
 }
 
@@ -55,6 +56,7 @@ export function makeSignature(): Signature {
   };
 }
 
+/** Pixels that stay free along each side. */
 const edge = 8;
 /** Handwriting moved into an area, and made smaller only when it must be. */
 export function fitInto(lines: PointGroup[], width: number, height: number): PointGroup[] {

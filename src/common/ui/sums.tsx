@@ -1,7 +1,7 @@
 import './sums.css';
 import type { ComponentChildren } from 'preact';
 
-/** An amount with commas for the eye. Its text stays as it is. */
+/** An amount with commas, which come from the styles: its text has none, also when it is copied. */
 export function Amount({ children }: { children?: string | number }) {
   const [whole = '', ...cents] = String(children ?? '').split('.');
   return (

@@ -2,8 +2,8 @@ import { Entry, Facts, Page } from './pieces';
 import type { States } from './states';
 import { SwipeRow } from './swipe_row';
 
-const swiped = (element: HTMLElement | null) => element?.querySelector('.swipe')?.scrollTo(200, 0);
-const rows = (ref?: typeof swiped) => (
+const showButton = (list: HTMLElement | null) => list?.querySelector('.swipe')?.scrollTo(200, 0);
+const rows = (ref?: typeof showButton) => (
   <Page title="证件识别">
     <section class="card list" ref={ref}>
       {['赵晓帆', '济南泉城重型卡车运输服务有限责任公司第一分公司'].map((name) => (
@@ -17,4 +17,4 @@ const rows = (ref?: typeof swiped) => (
   </Page>
 );
 
-export default { 'at rest': () => rows(), swiped: () => rows(swiped) } satisfies States;
+export default { 'at rest': () => rows(), swiped: () => rows(showButton) } satisfies States;

@@ -13,16 +13,22 @@ const tabs = [
   { key: 'f', name: '日历', icon: CalendarDays },
   { key: 'g', name: '我的', icon: User },
 ];
+const nothing = () => {};
 /** The gallery has no windows, so the children's place stays empty. */
 const state = (count: number, first: string) => () => {
   const active = signal(first);
-  const host = {
+  const host: TabHost<string> = {
     active,
-    show: (key: string) => {
+    isMissing: signal(false),
+    show(key) {
       active.value = key;
     },
+    confirm: nothing,
+    tell: nothing,
+    hide: nothing,
+    closeOthers: nothing,
     area: () => undefined,
-  } as unknown as TabHost<string>;
+  };
   return (
     <Page title="销售总览" foot={<FootTabs of={host} tabs={tabs.slice(0, count)} />}>
       <ChildArea of={host} />

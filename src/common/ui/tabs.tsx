@@ -4,10 +4,11 @@ import type { ComponentChildren } from 'preact';
 export interface TabOf<K extends string> {
   key: K;
   name: ComponentChildren;
-  /** Shown large above the name. */
+  /** Shown large above the name; in `Segments`, small behind it. */
   count?: string | number;
   /** `count` is a number of problems: it is red unless it is 0. */
   bad?: boolean;
+  /** Only for `Tabs`. */
   disabled?: boolean;
 }
 interface TabsProps<K extends string> {
@@ -24,7 +25,11 @@ function choose<K extends string>(key: K, { active, onChoose, again }: TabsProps
   if (typeof active !== 'string') active.value = key;
   onChoose?.(key);
 }
-const countLook = (count: string | number, bad?: boolean) => (bad ? (Number(count) ? 'is-bad' : 'is-none') : undefined);
+function countLook(count: string | number, bad?: boolean) {
+  if (!bad) return undefined;
+  return Number(count) ? 'is-bad' : 'is-none';
+}
+/** Scrolls the tabs until this one is in the middle. */
 const centre = (tab: HTMLElement | null) =>
   tab?.parentElement?.scrollTo({ left: tab.offsetLeft - (tab.parentElement.clientWidth - tab.offsetWidth) / 2 });
 export const Tabs = <K extends string>(props: TabsProps<K>) => (

@@ -2,7 +2,10 @@ import { Phone } from 'lucide-preact';
 import { do_call } from '../input';
 import { Code, Icon } from './pieces';
 
-/** A phone number that a tap calls, without also opening the list entry around it. Draws nothing without a number. */
+/**
+ * A phone number that a tap calls, without also opening or ticking the list entry around it. Draws nothing without a
+ * number.
+ */
 export const Tel = ({ number }: { number: string | undefined }) =>
   number ? (
     <button

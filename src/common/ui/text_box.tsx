@@ -18,6 +18,7 @@ interface TextQuestion {
   button: string;
   /** Says what is wrong with a text, or false when nothing is. */
   refuse?: (text: string) => string | false;
+  /** Answers whether the text has been saved. */
   save: (text: string) => unknown;
 }
 

@@ -31,10 +31,10 @@ export const Timeline = ({ of, now }: Props) => (
         {text && <p>{text}</p>}
         {facts.length > 0 && (
           <dl>
-            {facts.map(([name, text]) => (
-              <Fragment key={name}>
-                <dt>{name}</dt>
-                <dd>{text}</dd>
+            {facts.map(([fact, value]) => (
+              <Fragment key={fact}>
+                <dt>{fact}</dt>
+                <dd>{value}</dd>
               </Fragment>
             ))}
           </dl>

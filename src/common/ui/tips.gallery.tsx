@@ -2,6 +2,7 @@ import { Page } from './pieces';
 import type { States } from './states';
 import { Poptips, wtsPop } from './tips_pop';
 
+/** A page, over which `act` opens something at once. */
 const now = (act: () => void) => {
   setTimeout(act);
   return <Page title="维修拍照" />;

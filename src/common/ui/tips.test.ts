@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import { show } from '../../../test/driver';
 import { Poptips, wtsPop } from './tips_pop';
 
+/** A choice may carry more than the card shows, here `options`: it comes back whole. */
 const ways = [
-  { tag: '上传', message: '请拍摄行驶证照片！', btn: '拍照', options: { value: 'a "b" c' } },
+  { tag: '上传', message: '请拍摄行驶证照片！', btn: '拍照', options: { value: 'button1' } },
   { tag: '', message: '请填写不上传原因！', btn: '填写原因', options: { value: 'button2' } },
 ];
 

@@ -47,13 +47,13 @@ interface TagChoice {
   btn: string;
 }
 interface TagPop<T extends TagChoice> {
-  title?: string;
+  title: string;
   data: readonly T[];
   /** @outside Two choices stand one below the other, as more of them always do. */
   direction?: boolean;
 }
 /** A few ways to go on, each explained. Answers with the chosen one, or null when the card was closed. */
-export const wtsPop = <T extends TagChoice>({ title = '', data, direction }: TagPop<T>) =>
+export const wtsPop = <T extends TagChoice>({ title, data, direction }: TagPop<T>) =>
   new Promise<T | null>((done) =>
     openCard(
       title,
@@ -79,6 +79,7 @@ export const wtsPop = <T extends TagChoice>({ title = '', data, direction }: Tag
           ))}
         </div>
       ),
+      // After a choice this changes nothing: the first answer counts.
       () => done(null),
     ),
   );

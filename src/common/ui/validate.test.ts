@@ -12,6 +12,7 @@ test.each([
   ['email', '1', ['a.b+c@D-e.com', '中@a.cn'], ['a..b@c.com', 'a@b', 'a@-b.com', 'a b@c.com']],
   ['number', '1', [' -1,5 ', ',5', '3'], ['1.2.3', 'a', '1.']],
   ['digits', '1', [' 12 '], ['-1', '1.5']],
+  // A Chinese character counts as two.
   ['maxLength', '4', ['abcd', '中文'], ['中文字', 'abcde']],
   ['minLength', '4', ['', 'abcd', '中文'], ['abc']],
   ['regexp', '^a+$', ['aa'], ['ab']],

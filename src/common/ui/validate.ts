@@ -20,6 +20,7 @@ const rules: Record<string, (text: string, asked: string) => boolean> = {
   required: (text) => text !== '',
   regexp: (text, pattern) => new RegExp(pattern).test(text),
   equals: (text, id) => text === (document.getElementById(id) as Field | null)?.value,
+  /** @outside Numbers that begin with 16 or 19 are refused. */
   mobile: (text) => /^1[34578]\d{9}$/.test(text),
   email: (text) => email.test(text),
   number: (text) => /^\s*[+-]?(?:\d+(?:[.,]\d+)?|[.,]\d+)\s*$/.test(text),
@@ -29,7 +30,7 @@ const rules: Record<string, (text: string, asked: string) => boolean> = {
   zh: (text) => /^[\u0391-\uffe5]+$/.test(text),
 };
 
-/** How the last rule that was tried on this page ended. A field without rules takes it for its own. */
+/** @outside How the last rule that was tried on this page ended. A field without rules takes it for its own. */
 let passed = true;
 
 /**
@@ -62,10 +63,10 @@ export function Validate({
   for (const field of fields) field.addEventListener(event, () => check(field));
   return {
     _submit(): boolean {
-      fields.every((field) => {
+      for (const field of fields) {
         field.dispatchEvent(new Event(event, { bubbles: true, cancelable: true }));
-        return passed;
-      });
+        if (!passed) break;
+      }
       return !document.getElementsByClassName(errorClass).length;
     },
   };

@@ -18,6 +18,7 @@ interface Heard {
   source: string;
   position: number;
   duration: number;
+  /** The sound has ended: the bar fills up quickly. */
   over?: boolean;
 }
 const heard = signal<Heard | null>(null);
@@ -25,6 +26,7 @@ export const isHeard = (source: string) => heard.value?.source === source;
 let stop = () => {};
 export const stopPlay = () => stop();
 
+/** Milliseconds between two moves of the bar, each of which takes as long in `voice.css`. */
 const tick = 1000;
 /** How long the full bar stays at the end, in milliseconds. */
 const lastLook = 500;

@@ -13,7 +13,8 @@ type State = 'idle' | 'starting' | 'recording' | 'ending';
 type Recorder = ReturnType<typeof makeRecorder>;
 
 /**
- * Records voice notes. `take` gets each note with its length, unless the user drops it. `RecorderCard` shows it all.
+ * Records voice notes. `take` gets each note's file and length, unless the user drops the note. `RecorderCard` shows
+ * the recorder.
  */
 export function makeRecorder(take: (path: string, time: string) => unknown) {
   const state = signal<State>('idle');
@@ -52,7 +53,8 @@ export function makeRecorder(take: (path: string, time: string) => unknown) {
     isWanted = save;
     state.value = 'ending';
     doStopRecord();
-    // A long note takes minutes to write, some 30 ms for each second; who left meanwhile would lose it.
+    // A long note takes minutes to write, some 30 ms for each second; who left meanwhile would lose it. So the minute
+    // that `stayFor` waits begins that much later.
     if (save) stayFor(written, performance.now() + 30 * seconds.peek());
   }
 

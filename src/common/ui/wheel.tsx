@@ -1,6 +1,7 @@
 import type { Signal } from '@preact/signals';
 import { dFormat as two } from '../dates';
 
+/** The height of a number in pixels, as `calendar.css` has it. */
 const lineHeight = 44;
 /** Numbers from 0 on, to scroll through or to tap. The one in the middle counts. */
 export const Wheel = ({ name, size, value }: { name: string; size: number; value: Signal<number> }) => (

@@ -15,7 +15,7 @@ interface Dealer {
 const names = ['济南泉城重卡贸易', '青岛', '石家庄北方重型汽车销售服务有限责任公司', '郑州中原', '西安秦岭卡车'];
 const dealer = (at: number): Dealer => ({
   RR: at + 1,
-  VDEALERTEXT: names[at % 5]!,
+  VDEALERTEXT: names[at % names.length]!,
   NSTD: (at * 7919) % 5000,
   NCHANGED: ((at * 31) % 7) - 3,
   NRATE: `${(at * 37) % 130}.5`,

@@ -45,11 +45,12 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
   const { columns, rows, fixed = 1, onRow, tappable = () => true, sorted, onSort, children } = props;
   const widths = columns.map(({ width = usualWidth }) => width);
   const sum = (until: number) => widths.slice(0, until).reduce((all, width) => all + width, 0);
+  /** `--px` is one pixel, or more where all columns leave room: then they grow together. */
   const px = (width: number) => `calc(${width} * var(--px))`;
   const stay = (at: number) =>
     at < fixed ? { class: at === fixed - 1 ? 'stays is-last' : 'stays', style: { left: px(sum(at)) } } : {};
   const grouped = columns.some(({ group }) => group);
-  const opens = (at: number) => columns[at]!.group && columns[at]!.group !== columns[at - 1]?.group;
+  const startsGroup = (at: number) => columns[at]!.group !== columns[at - 1]?.group;
   const span = (at: number) => {
     const end = columns.findIndex(({ group }, other) => other > at && group !== columns[at]!.group);
     return (end < 0 ? columns.length : end) - at;
@@ -93,6 +94,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
         style={style}
         title={stays && String(value ?? '')}
       >
+        {/* The button is there for the keyboard and for screen readers: its tap reaches the row, which answers it. */}
         {onRow && tappable(row) && at === fixed - 1 ? (
           <button type="button">{value}</button>
         ) : stays ? (
@@ -120,7 +122,7 @@ export function WideTable<Row>(props: WideTableProps<Row>) {
             {columns.map((column, at) =>
               !column.group
                 ? head(column, at)
-                : opens(at) && (
+                : startsGroup(at) && (
                     <th key={at} scope="colgroup" colSpan={span(at)} class="group">
                       <span style={{ left: px(sum(fixed)) }}>{column.group}</span>
                     </th>

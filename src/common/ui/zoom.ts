@@ -9,17 +9,18 @@ interface Size {
   height: number;
 }
 export const wholePicture: View = { scale: 1, x: 0, y: 0 };
-const most = 5;
+const largestScale = 5;
 
 /** Scales around a point, which stays where the finger is; points count from the middle of the screen. */
 export function zoomAt(view: View, scale: number, point: { x: number; y: number }): View {
-  const to = Math.min(Math.max(scale, 1), most);
+  const to = Math.min(Math.max(scale, 1), largestScale);
   const moved = (middle: number, finger: number) => finger - ((finger - middle) * to) / view.scale;
   return { scale: to, x: moved(view.x, point.x), y: moved(view.y, point.y) };
 }
 
 /** Keeps the picture's edges at the screen's edges, or its middle in the middle where it is smaller than the screen. */
 export function keepInside({ scale, x, y }: View, picture: Size, screen: Size): View {
+  // A picture that hasn't come yet has no size.
   const fit = Math.min(screen.width / (picture.width || 1), screen.height / (picture.height || 1)) * scale;
   const held = (moved: number, side: keyof Size) => {
     const room = Math.max((picture[side] * fit - screen[side]) / 2, 0);

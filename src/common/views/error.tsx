@@ -1,4 +1,5 @@
 import { CircleAlert } from 'lucide-preact';
+import { errorText } from '../log';
 import { phone } from '../phone';
 import { screen } from '../screen';
 import { Button, Icon, Page } from '../ui/pieces';
@@ -13,11 +14,12 @@ declare module '../windows' {
   }
 }
 
+/** Something has failed before this page opened, so closing it may fail too. */
 function back() {
   try {
     closeWindow();
   } catch (error) {
-    phone.dialogs.toast(`出错了：${(error as Error).message}`);
+    phone.dialogs.toast(`出错了：${errorText(error)}`);
   }
 }
 

@@ -3,13 +3,14 @@ import type { StoredPhoto } from '../pictures';
 import type { Many, One } from '../service';
 
 /** What a service station tells of itself. Each item is reviewed by itself, and has the fields of its kind. */
-interface StoredItem {
+export interface StoredItem {
   /** Empty until the service has got to know the station. */
   id?: string;
   submitType?: string;
   title: string;
   /** "01" only to read, "02" a place on the map, "03" a telephone number, "04" photos, "05" photos and a text. */
   showType: '01' | '02' | '03' | '04' | '05';
+  /** "02": passed, "03": refused. */
   auditStatus?: string;
   auditName?: string;
   auditFailRemark?: string;

@@ -5,10 +5,11 @@ import { forMap, located } from '../../common/location';
 import { MapView } from '../../common/map/map';
 import { countryView, type Overlay, type View } from '../../common/map/overlays';
 import { addressAt, addressText } from '../../common/map/places';
-import { hideMask, showMask } from '../../common/ui/mask';
+import { withMask } from '../../common/ui/mask';
 import { IconButton } from '../../common/ui/pieces';
 import type { Place } from './station';
 
+/** Zoom levels: for the saved place with what lies around it, and for a place that the user has just looked for. */
 const [around, near] = [11, 16];
 
 /** Where the station is: by a tap on the map, or where the phone is now. */
@@ -32,12 +33,10 @@ export function stationMap(place: Signal<Place>) {
   }
   /** The point and its address are sent together, so the user waits for both. */
   async function choose(point: Point) {
-    showMask('正在解析中...');
     put(point);
-    const parts = await addressAt(point);
+    const parts = await withMask(addressAt(point), '正在解析中...');
     // Where only the town is known, the saved address says more.
     if (parts && (parts.district || parts.street || !address)) put({ ...point, address: addressText(parts) });
-    hideMask();
   }
   async function getLocal() {
     const found = await located(forMap);

@@ -16,26 +16,26 @@ export interface Acceptance {
   description: string;
 }
 
-/** The codes for "another fault" and "no fault": both need a description in words. */
+/** The codes for "another fault" and "no fault": both need words in `otherFault`. */
 const wordy = ['8888', '9999'];
 
+const partOf = (parts: FaultPart[] | undefined, code: string) =>
+  parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === code);
 export const symptomsOf = (parts: FaultPart[] | undefined, part: string) =>
-  parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceSecondOptions ?? [];
+  partOf(parts, part)?.vServiceSecondOptions ?? [];
 
 /** The form in the words of the bill, which shows it once it is accepted. */
 export function asShown(form: Acceptance, parts?: FaultPart[], goods?: BillDetail['vDataList1']) {
-  const { serviceType, custName, custTel, otherFault, part, symptom, description } = form;
+  const { serviceType, custName, custTel, otherFault, part, symptom } = form;
   return {
     vServiceType: serviceType,
     vCustName: custName,
     vCustTel: custTel,
     vOhterFault: otherFault,
-    vServiceFirstFaultName: parts?.find(({ vServiceFirstvCode }) => vServiceFirstvCode === part)?.vServiceFirstName,
+    vServiceFirstFaultName: partOf(parts, part)?.vServiceFirstName,
     vServiceSecondName: symptomsOf(parts, part).find(({ vServiceSecondCode }) => vServiceSecondCode === symptom)
       ?.vServiceSecondName,
     vGoodsTypeName: goods?.find(({ VGOODSTYPE }) => VGOODSTYPE === form.goods)?.VGOODSTYPENAME,
-    // The bill doesn't show the description. With it, a text changed after a lost answer counts as a change.
-    description,
   };
 }
 
@@ -57,6 +57,7 @@ export function acceptanceChecks(bill: BillRecord, form: Acceptance, parts?: Fau
     [parts?.length && !part, '请选择故障部位！', '故障部位'],
     [symptomsOf(parts, part).length && !symptom, '请选择故障现象！', '故障现象'],
     [wordy.includes(symptom) && !otherFault, '请输入其他故障！', '其他故障：'],
+    // @outside A text of blanks alone is refused in the same words as one that is too long.
     [
       otherFault && (!otherFault.trim() || stringLength(otherFault) > 40),
       '其他故障不能超过20个汉字，请重新输入！',

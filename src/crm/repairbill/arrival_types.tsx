@@ -4,14 +4,12 @@ import { type Entry, entriesOf } from '../../common/ui/entries';
 import { Button, Tabs } from '../../common/ui/pieces';
 import { askService, quietly } from '../service';
 
+/** How a vehicle comes to its repair: "1" into the station, "2" by a rescue, and whatever else the service knows. */
 export const arrivalTypes = signal<Entry[]>([]);
 const missing = signal(false);
 const vDict = 'ARRIVETYPE';
 
-/**
- * How a vehicle comes to its repair: "1" into the station, "2" by a rescue, and whatever else the service knows. With
- * `newest`, the list on the phone only stands in until the service has answered.
- */
+/** With `newest`, the list on the phone only stands in until the service has answered. */
 export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
   const show = (list: readonly Partial<DictEntry>[] | undefined) => {
     arrivalTypes.value = entriesOf(list, 'VDICTCHILD', 'VDICTCHILDNAME');
@@ -19,7 +17,7 @@ export async function loadArrivalTypes({ newest = false } = {}): Promise<void> {
   const kept = keptDict(vDict);
   show(kept);
   if (kept && !newest) return;
-  const answer = await askService('/BillTest/GetDictionaryByCode', { vDict }, kept && quietly);
+  const answer = await askService('/BillTest/GetDictionaryByCode', { vDict }, kept ? quietly : undefined);
   missing.value = !answer.ok && !kept;
   if (!answer.ok) return;
   const { vDataList } = answer.reply;

@@ -9,7 +9,7 @@ import { askService } from '../service';
 export type BenefitEnd = 'used' | 'maybe' | 'unused' | 'unknown';
 
 /** Uses up a member's benefit code at a bill. `before` is what became of it the last time. */
-export async function useBenefit(vBillNo: string, scanResult?: string, before?: BenefitEnd): Promise<BenefitEnd> {
+export async function redeemBenefit(vBillNo: string, scanResult?: string, before?: BenefitEnd): Promise<BenefitEnd> {
   const code = { vBillNo, scanResult };
   const checked = await askService('/BillTest/CheckVIPCode', code, { failure: 'silent' });
   if (!checked.ok) {

@@ -138,7 +138,7 @@ export interface TabParams {
   vStatus: BillState;
   vServiceType: ServiceType;
   vMenuType?: MenuType;
-  /** @outside */
+  /** @outside No tab reads it. */
   vRepairStop: boolean;
 }
 
@@ -152,7 +152,12 @@ export interface ExceptionInfo {
   vReason: string;
   vRemark: string;
 }
-/**
- * Steps before which the support server is asked: acceptance, the appraiser's acceptance, rescue arrival, completion.
- */
-export type ExceptionType = 'SVC01' | 'SVC02' | 'SVC03' | 'SVC04';
+/** Steps before which the support server is asked. */
+export const ExceptionType = {
+  acceptance: 'SVC01',
+  /** The appraiser's acceptance. */
+  appraisal: 'SVC02',
+  rescueArrival: 'SVC03',
+  completion: 'SVC04',
+} as const;
+export type ExceptionType = (typeof ExceptionType)[keyof typeof ExceptionType];

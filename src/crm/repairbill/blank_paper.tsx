@@ -9,7 +9,7 @@ const shapes = {
   '02': 'M24 48h112v14H24zM24 70h64v5H24zM108 70h28v5h-28zM24 88h64v5H24zM108 88h28v5h-28zM24 106h64v5H24zM108 106h28v5h-28zM24 124h112v2H24zM92 136h44v10H92zM24 172h44v4H24z',
 };
 
-/** What a paper looks like, as long as there is no photo of it; on top, what can be done about that. */
+/** Stands in for a paper that has no photo yet. `children` lie on top of it: a text, or a way to take the photo. */
 export const BlankPaper = ({ kind, children }: { kind: PaperKind; children?: ComponentChildren }) => (
   <span class="paper-blank">
     <svg viewBox="0 0 160 200" aria-hidden="true">

@@ -14,10 +14,10 @@ const open = (reply: Scripted, more: BillRecord = {}) => {
   return show(h(CountdownRow, { bill }), { [path]: reply });
 };
 
-test('the time runs down to the mark, and stays there', async () => {
+test('the time runs down to zero, and stays there', async () => {
   const page = await open(left(3602));
   expect(page.text).toBe('受理剩余时长：01时00分02秒');
-  await page.wait(2600);
+  await page.wait(3000);
   expect(page.text).toBe('受理剩余时长：00时59分59秒');
   await page.wait(3600000);
   expect(page.text).toBe('受理剩余时长：00时00分00秒超时');

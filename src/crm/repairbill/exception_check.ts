@@ -51,13 +51,13 @@ export async function checkExceptionDud(
   if (!answer.ok) return { info: { ...before, vUnsType, vSuccess: '0' }, goesOn: true };
   const { count, data: { status, reasonList = [] } = {} } = answer.reply;
   const isLate = Number(count) >= 1;
-  const exceptionInfo = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
-  if (!isLate || isExplained || status?.vReasonEditDlr !== '1') return { info: exceptionInfo, goesOn: true };
+  const info = { ...before, vUnsType, vSuccess: '1', vNeedReason: isLate ? '1' : '0' };
+  if (!isLate || isExplained || status?.vReasonEditDlr !== '1') return { info, goesOn: true };
   openEMPWindow('crm/views/repairbill/overtime_feedback', {
     reasonDictList: reasonList,
-    vUnsTypeText: status?.vUnsTypeText ?? '',
-    exceptionInfo,
+    vUnsTypeText: status.vUnsTypeText ?? '',
+    exceptionInfo: info,
     pageID: billPage,
   });
-  return { info: exceptionInfo, goesOn: false };
+  return { info, goesOn: false };
 }

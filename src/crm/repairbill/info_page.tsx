@@ -6,9 +6,9 @@ import { paramsOf } from '../../common/windows';
 import { crmSettings } from '../crm_app_settings';
 import { type FactsOf, factsOf } from './facts';
 
-/** A side of the bill that is only read: a tab of its shell, or a screen of its own with a title. */
 export interface InfoParams {
   vBillNo: string;
+  /** The page is a screen of its own, with a title, and not a tab. */
   isShowHeader?: boolean;
 }
 type InfoScreen = 'crm/views/repairbill/productinfo' | 'crm/views/repairbill/customerinfo';
@@ -18,6 +18,7 @@ interface Info<R> {
   read: (bill: { vBillNo: string }) => Reading<{ vData?: R }>;
   facts: FactsOf<R>;
 }
+/** A side of the bill that is only read. */
 export function infoPage<R extends object>(id: InfoScreen, { title, read, facts }: Info<R>): void {
   const { vBillNo = '', isShowHeader } = paramsOf(id);
   const info = read({ vBillNo });

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { done, lost, show } from '../../../test/driver';
+import { done, lost, type Scripted, show } from '../../../test/driver';
 import { fake } from '../../../test/phone';
 import { useSettings } from '../../common/settings';
 import { crmSettings } from '../crm_app_settings';
@@ -15,9 +15,9 @@ const read = {
   imgPath: '_doc/camera/1.jpg',
   vOriOcrResult: { owner: '赵晓帆 & 子' },
 };
-async function start(reply: object | typeof lost = stored) {
+async function start(reply: Scripted = stored) {
   useSettings(crmSettings);
-  const page = await show(null, { [upload]: reply as object, [query]: done(null, null, { vDataList: [] }) });
+  const page = await show(null, { [upload]: reply, [query]: done(null, null, { vDataList: [] }) });
   vi.setSystemTime(new Date('2024-01-03T09:05:07.042'));
   fake.files.set(read.imgPath, new Blob(['photo']));
   const licence = licencePhoto(() => ({ vBillNo: 'B1', vVIN: 'LZU1' }));
@@ -30,8 +30,10 @@ test('a licence is photographed, or the reason given', async () => {
   const { page, licence } = await start();
   for (const way of ['拍照', '填写原因']) {
     licence.XSZBtnSubmit();
+    // A second tap doesn't ask twice.
     licence.XSZBtnSubmit();
     await page.wait();
+    expect(document.querySelectorAll('.box')).toHaveLength(1);
     await page.tap(way);
   }
   expect(fake.opened).toMatchObject([
@@ -68,7 +70,7 @@ test('its photo goes to the bill with what was read', async () => {
 test('a photo that could not be sent is still there at the next tap', async () => {
   const { page, licence, sent } = await start(lost);
   licence.refreshCertificateInfo(read);
-  await page.wait(8000);
+  await page.waitForProof();
   expect([fake.alerts, fake.fired.at(-1)!.event]).toEqual([['照片上传到CRM失败！'], 'closeMask']);
   fake.replies[upload] = stored;
   licence.XSZBtnSubmit();

@@ -2,13 +2,13 @@ import { phone } from '../../common/phone';
 import { tellUser } from '../../common/ui/message_box';
 import { wtsPop } from '../../common/ui/tips_pop';
 import { openEMPWindow } from '../../common/windows';
-import { type BillRecord, ServiceType } from './bill';
+import { type BillRecord, ExceptionType, ServiceType } from './bill';
 import type { PaperKind } from './reviews';
 import type { BillWork, OwnSteps } from './work';
 
 const covered = { tag: '保用', message: '单一保内业务请按"保内业务"开始维修！', btn: '保内业务' };
 const letter = { tag: '自费', message: '托管/全包服务请按“委托书申请”等待客户审批！', btn: '委托书申请' };
-const testCar = { ...letter, tag: '', message: '自费服务请按“委托书申请”填写申请单等待客户审批！' };
+const testCar = { tag: '', message: '自费服务请按“委托书申请”填写申请单等待客户审批！', btn: '委托书申请' };
 
 /** Names the missing paper, or opens the screen that supplies it. The user then taps the bill's button again. */
 type Missing = () => unknown;
@@ -19,7 +19,7 @@ type Missing = () => unknown;
  */
 export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
   const { vBillNo, bill, isPushed, isCurrent, checkException, checkScanFlag, saveRepairStatus } = work;
-  /** Applies for a paper's review. */
+  /** Applies for the review of a paper: "01" the letter, "02" the settlement sheet. */
   const apply = (vType: PaperKind) =>
     openEMPWindow('crm/views/repairbill/attorney_check', { vBillNo, vOprtType: '0', vType });
 
@@ -34,6 +34,7 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
       return () => openEMPWindow('crm/views/repairbill/svc_bill_create', { VBXBillNO: vBillNo });
   }
   async function chooseWay({ vNeedAppPic, vNeedLicensePic, vIsTestCar }: BillRecord) {
+    /** @outside While a photo is due, a test vehicle has the same choice as any other. */
     const photosDue = vNeedAppPic === '1' || vNeedLicensePic === '1';
     const way =
       vIsTestCar === '1' && !photosDue
@@ -54,13 +55,13 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
     if (record.vJSDAdtFlag === '1') return () => tellUser(record.vJSDAdtWaringMsg ?? '');
   }
 
-  /** Somebody may have supplied what was missing when the bill was read: before anybody is stopped, it is read again. */
+  /** Before the user is stopped the bill is read again, as somebody may have supplied the paper in the meantime. */
   const gate = (missingIn: (record: BillRecord) => Missing | undefined, goOn: () => unknown) => async () => {
     if (missingIn(bill.peek()) && !(await isCurrent())) return;
     return (missingIn(bill.peek()) ?? goOn)();
   };
   return {
     start: gate(beforeStart, saveRepairStatus),
-    complete: gate(beforeCompletion, () => checkScanFlag() && checkException('SVC04')),
+    complete: gate(beforeCompletion, () => checkScanFlag() && checkException(ExceptionType.completion)),
   };
 }

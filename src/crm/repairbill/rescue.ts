@@ -5,7 +5,7 @@ import { newState } from '../../common/ui/submit';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
 import { addPoint, getBillCache, listedBills, saveLocationList, trackPoint } from '../rescue/track';
 import { wayTo } from '../rescue/way_to';
-import { BillState } from './bill';
+import { BillState, ExceptionType } from './bill';
 import { stateOf } from './reached';
 import { shell } from './shell';
 import type { BillWork, OwnSteps } from './work';
@@ -32,18 +32,22 @@ const isOut = (vBillNo: string) =>
     [BillState.rescueDeparted],
   );
 
-/** A rescue sets off, and arrives: both with the place where it happens. Between them the hidden screen follows it. */
+/**
+ * A rescue's departure and arrival: each is sent with the place where it happens. Between them the hidden screen
+ * `REZUInitPage` records the way and sends it.
+ */
 export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpRescueStartAndEnd'> {
   const { vBillNo } = work;
 
   function rescue() {
     if (work.nextState() === BillState.rescueDeparted) return jumpRescueStartAndEnd();
-    if (work.checkScanFlag()) return work.checkException('SVC03');
+    if (work.checkScanFlag()) return work.checkException(ExceptionType.rescueArrival);
   }
 
   async function jumpRescueStartAndEnd() {
     const state = work.nextState() as keyof typeof questions;
     if (!(await askToGoOn(questions[state]))) return;
+    // The bill's shell has already asked for the permission.
     const place = await located({ mask: '正在加载中..', permission: false, noFix: nowhere, notConverted: nowhere });
     if (!place.ok)
       return uploadException(place.end === 'noFix' ? 'currLocationCB' : 'TranslateToBMapPoint', place.message);
@@ -51,6 +55,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
     const isOver = state === BillState.rescueArrived;
     // The arrival ends the track, so all points that could not be sent earlier go along with it.
     if (isOver) addPoint(point, vBillNo);
+    // A phone that has not recorded this rescue has no track, and sends the point alone.
     const cached = isOver ? getBillCache(vBillNo) : [];
     const track = cached.length ? cached : [point];
     return work.goTo(state, {

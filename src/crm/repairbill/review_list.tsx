@@ -8,7 +8,8 @@ import { billSearch } from './bill_search';
 import { PaperRow } from './paper_row';
 import { hasSheet, kindOf, type PaperKind } from './reviews';
 
-interface Kind {
+interface ListOptions {
+  /** "1": the reviews are worked on from this list; "2": they are only read. */
   vQueryFlag: '1' | '2';
   /** What the bills are searched by: the engine's number, or the licence plate. */
   field: 'vEngine' | 'vLicence';
@@ -25,7 +26,7 @@ async function loadStates() {
 }
 
 /** The bills of some weeks whose papers are reviewed, by how far the review is. */
-export const reviewList = ({ vQueryFlag, field, placeholder, openPaper }: Kind) =>
+export const reviewList = ({ vQueryFlag, field, placeholder, openPaper }: ListOptions) =>
   billSearch({
     placeholder,
     range: makeDateRange({ start: [dayText(-30), dayText()], search: { order: '开始日期不可大于结束日期' } }),

@@ -20,7 +20,7 @@ export const reviewTitle = (kind: PaperKind) => `${paperName(kind)}审核`;
 
 /** A paper with its review: read from the service, its picture fetched to be looked at closely. */
 export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: Review) => void) {
-  const picture = signal<Picture | undefined>();
+  const picture = signal<Picture>();
   const reading = readService(
     '/BillTest/GetWTSDetail',
     { vBillNo, vType },
@@ -44,7 +44,8 @@ export function makeReview(vBillNo: string, vType: PaperKind, onRead?: (review: 
   const name = paperName(vType);
   const shown = ({ vWTSType, vWTSPicID, vWTSPicUrl }: Review) => {
     const isPicture = vWTSType === '01';
-    if (isPicture ? !isMarked(vWTSPicID) : !vWTSPicUrl)
+    const isThere = isPicture ? isMarked(vWTSPicID) : !!vWTSPicUrl;
+    if (!isThere)
       return (
         <div class="paper">
           <BlankPaper kind={vType}>

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { type PaperKind, type Review, type ReviewState, type Side, stepsOf, writes } from './reviews';
 
+/** The steps that are offered, by the state of the review. */
 type Steps = Partial<Record<ReviewState, string>>;
 test.each<[string, Side, PaperKind, steps: Steps, writable: ReviewState[]]>([
   ['a station applies for a letter', '0', '01', { '': '01', '03': '01', '04': '01', '06': '01' }, ['', '03', '06']],

@@ -50,7 +50,10 @@ export const stepsOf = (side: Side, review: Review): Step[] => {
   const hasApplied = vStatus === (vType === '01' ? '01' : '04');
   return hasApplied ? [] : ['01'];
 };
-/** Whether this side can write its remark now. */
+/**
+ * Whether this side can write its remark now.
+ * @outside While the bill's other paper waits for its review, a station can apply, but not write a remark.
+ */
 export const writes = (side: Side, review: Review) =>
   side === '1' ? waits(review.vStatus) : !waits(review.vStatus) && !approved(review);
 

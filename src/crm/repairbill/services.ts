@@ -4,10 +4,11 @@ import type { GuidanceFile } from '../guidance_file';
 import type { Many, One } from '../service';
 import type { BillState, ExceptionInfo, MenuType, ServiceType, StoredBill, StoredBillDetail } from './bill';
 import type { customerFacts, productFacts } from './facts';
-import type { ActivityGroup } from './photo_kinds';
+import type { CampaignPhotos } from './photo_kinds';
 import type { PaperKind, PaperRecord, ReviewState, Step } from './reviews';
 import type { StoredBillPhotos } from './sent_photos';
 
+/** The fields that a list of facts shows. Each fact is a label and the name of its field. */
 type FieldsOf<Facts extends readonly (readonly [string, string])[]> = Record<Facts[number][1], string>;
 type Bill = { vBillNo: string };
 
@@ -149,7 +150,7 @@ interface ReviewSearch {
   vEndDate: string;
   vStatus: string | null;
 }
-interface Review extends One<PaperRecord> {
+interface ReviewedPaper extends One<PaperRecord> {
   /** What a test vehicle's sheet can be booked on: projects and maintenance items. */
   vDataList?: Choice[];
   vDataList1?: Choice[];
@@ -174,7 +175,9 @@ export type Station = Told<StoredStation>;
 interface CostSearch {
   vBeginDate: string;
   vEndDate: string;
+  /** The customer; the number 0: all. */
   nInstID: number | string;
+  /** His station, in the same way. */
   nDealer: number | string;
   vLicence: string;
 }
@@ -211,7 +214,7 @@ declare module '../../common/services' {
     '/BillTest/RepairBillQueryDetailStatus': (bill: Bill) => Course;
     '/BillTest/RepairBillQueryDetailMap': (bill: Bill) => Route;
     '/BillTest/UserBillEvaluateItem': (bill: Bill) => Rating;
-    /** Campaigns that cover a part of the repair, with what is left of each. */
+    /** Service activities that cover a part of the repair, with what is left of each. */
     '/BillTest/QueryServiceActions': (bill: Bill) => Many<{ vName: string; vPrice: number; vRemark: string }>;
     /** Both in seconds on the service's clock. */
     '/BillTest/RepairBillQueryRemaining': (bill: Bill) => One<{ dNow: number; dRemaining: number }>;
@@ -220,6 +223,7 @@ declare module '../../common/services' {
     '/BillTest/RefuseBill': (bill: Bill) => Done;
     '/BillTest/StopBill': (end: { vBillNo: string; vStopType: string; vStopBillReason: string }) => Done;
     '/BillTest/QueryRepairGroupList': (bill: Bill) => Many<Group>;
+    /** `vType` 1: campaigns that the station has yet to answer; 2: those that it can cancel. */
     '/BillTest/RepairBillServiceUpgradeInfo': (asked: { vBillNo: string; vType: number | string }) => Campaigns;
     '/BillTest/RepairBillCommitServiceUpgrade': (chosen: {
       vBillNo: string;
@@ -242,6 +246,7 @@ declare module '../../common/services' {
     '/BillTest/GetOutBillByOprtID': () => Many<Bill>;
     /** Several numbers are joined by ",". */
     '/BillTest/GetManyRptBillDetail': (bills: Bill) => Many<StoredBill>;
+    /** A piece of a rescue's track. The state is that of its departure or arrival, and empty in between. */
     '/BillTest/UpdateOutBillStatus': (track: {
       vBillNo: string;
       vStatusNew: '' | '23' | '24';
@@ -250,7 +255,7 @@ declare module '../../common/services' {
     }) => Done;
 
     '/BillTest/RepairBillQueryPic': (bill: Bill) => StoredBillPhotos;
-    '/BillTest/getServiceActivityItem': (bill: Bill) => Many<ActivityGroup>;
+    '/BillTest/getServiceActivityItem': (bill: Bill) => Many<CampaignPhotos>;
     '/BillTest/DeletePic': (photo: { vBillNo: string; vPicType?: string; nPicId?: string | number }) => Done;
     '/BillTest/CheckVIPCode': (code: { vBillNo: string; scanResult?: string }) => One<{ vRightsTypeDesc: string }>;
     '/BillTest/UseVIPCode': (code: { vBillNo: string; scanResult?: string }) => Done & { vErrMsg: string };
@@ -260,7 +265,7 @@ declare module '../../common/services' {
     '/BillTest/ApplyBillQuery': (search: { vServiceType: number; vStatus: '' }) => Many<Applied>;
 
     '/BillTest/GetRptBillListForWTS': (search: ReviewSearch) => Many<ReviewedBill>;
-    '/BillTest/GetWTSDetail': (paper: { vBillNo: string; vType: PaperKind }) => Review;
+    '/BillTest/GetWTSDetail': (paper: { vBillNo: string; vType: PaperKind }) => ReviewedPaper;
     '/BillTest/DealWTSBill': (decision: Decision) => Done;
     '/BillTest/CreateDMSWTS': (bill: Bill) => Done;
     '/BillTest/GetBillToWTS': (search: { vEngine: string; vBeginDate: string; vEndDate: string }) => Many<LetterBill>;

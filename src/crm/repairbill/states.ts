@@ -2,7 +2,7 @@ import { type BillRecord, BillState, MenuType, ServiceType } from './bill';
 
 /**
  * A bill's way from state to state. What a step needs first lies in `acceptance.ts`, `papers.ts`, `rescue.ts` and
- * `photo_kinds.ts`; `work.ts` takes it.
+ * `photo_kinds.ts`; `work.ts` takes the step.
  */
 
 const {
@@ -30,49 +30,42 @@ interface Situation {
 interface When {
   state?: BillState | BillState[];
   type?: ServiceType;
-  notType?: ServiceType;
   menu?: MenuType;
 }
-const fits = ({ state, type, notType, menu }: When, bill: Situation) =>
+const fits = ({ state, type, menu }: When, bill: Situation) =>
   (state === undefined || [state].flat().includes(bill.state!)) &&
   (type === undefined || bill.type === type) &&
-  (notType === undefined || bill.type !== notType) &&
   (menu === undefined || bill.menu === menu);
 
-const next: [When, BillState][] = [
-  [{ state: reported }, accepted],
-  [{ state: accepted, notType: rescue }, arrived],
-  [{ state: accepted, type: rescue }, appraised],
-  [{ state: appraised, menu: MenuType.rescue }, rescueDeparted],
-  [{ state: rescueDeparted }, rescueArrived],
-  [{ state: appraised, menu: MenuType.photos }, repairing],
-  [{ state: rescueArrived }, repairing],
-  [{ state: photographed }, complete],
-];
-/** The state that the bill's one button leads to; undefined where this page leads nowhere. */
-export const getStatusNew = (bill: Situation): BillState | undefined => next.find(([when]) => fits(when, bill))?.[1];
-
+/** Which photos of papers are due. */
 type Photos = Pick<BillRecord, 'vNeedAdtWTS' | 'vNeedLicensePic' | 'vNeedAppPic' | 'vNeedJSDPic'>;
-const start = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
+const startText = ({ vNeedAdtWTS, vNeedLicensePic, vNeedAppPic }: Photos) => {
   if (vNeedAdtWTS === '1' && vNeedLicensePic === '1') return '行驶证拍照';
   if (vNeedAdtWTS === '1' && vNeedAppPic === '1') return '委托书拍照';
   return '维修开始';
 };
-const buttons: [When, string | ((photos: Photos) => string)][] = [
-  [{ state: reported }, '受理'],
-  [{ state: accepted, notType: rescue }, '到站确认'],
-  [{ state: [accepted, arrived] }, '鉴定员受理'],
+const completeText = ({ vNeedJSDPic }: Photos) => (vNeedJSDPic === '1' ? '结算单拍照' : '维修完成');
+
+/** The text of the bill's one button, and the state that it leads to. */
+const buttons: [when: When, text: string | ((photos: Photos) => string), next?: BillState][] = [
+  [{ state: reported }, '受理', accepted],
+  [{ state: accepted, type: rescue }, '鉴定员受理', appraised],
+  [{ state: accepted }, '到站确认', arrived],
+  [{ state: arrived }, '鉴定员受理'],
   [{ state: appraised, menu: MenuType.handle }, '返回'],
-  [{ state: appraised, menu: MenuType.rescue }, '救援出发'],
-  [{ state: appraised, menu: MenuType.photos }, start],
-  [{ state: rescueArrived }, start],
-  [{ state: rescueDeparted }, '救援到达'],
+  [{ state: appraised, menu: MenuType.rescue }, '救援出发', rescueDeparted],
+  [{ state: rescueDeparted }, '救援到达', rescueArrived],
+  [{ state: appraised, menu: MenuType.photos }, startText, repairing],
+  [{ state: rescueArrived }, startText, repairing],
   [{ state: repairing }, '上传照片'],
-  [{ state: photographed }, ({ vNeedJSDPic }) => (vNeedJSDPic === '1' ? '结算单拍照' : '维修完成')],
+  [{ state: photographed }, completeText, complete],
 ];
+const buttonOf = (bill: Situation) => buttons.find(([when]) => fits(when, bill));
+/** The state that the bill's one button leads to; undefined where this page leads nowhere. */
+export const getStatusNew = (bill: Situation): BillState | undefined => buttonOf(bill)?.[2];
 /** What the bill's one button says, for a bill that was opened to be worked on; undefined: there is no button. */
 export function buttonText(bill: Situation, photos: Photos = {}): string | undefined {
-  const text = buttons.find(([when]) => fits(when, bill))?.[1];
+  const text = buttonOf(bill)?.[1];
   return typeof text === 'function' ? text(photos) : text;
 }
 
@@ -100,6 +93,7 @@ const tabs: { key: TabKey; name: string; when?: (mode: Mode, bill: Situation) =>
     name: '报修照片',
     when: (_, bill) => fits({ state: [complete, repairing, photographed, deleted, rated] }, bill),
   },
+  // @outside A bill in the state `rated` has no such tab.
   { key: 'rating', name: '用户评价', when: (mode, { state }) => mode !== 'work' && state === complete },
   {
     key: 'route',

@@ -21,7 +21,7 @@ const report = (error: unknown) => uploadException('myInterval定时器', errorT
 
 const cachedBills = () => getCacheBillLocation().map(({ vBillNo }) => vBillNo);
 
-/** Follows the rescues under way, if there are any, and tells the main screen of them. */
+/** Follows the rescues under way, if there are any, and tells the main screen of them. @outside The name's spelling. */
 export function startInteral(): void {
   const vBillNo = cachedBills().join(',');
   if (!vBillNo) return;
@@ -51,7 +51,10 @@ export function endRescue(vBillNo: string): void {
   fireOpener('iframe_crm_removeOutBill', { vBillNo });
 }
 
-/** Each position is stored first, then sent together with those that could not be sent earlier. */
+/**
+ * Each position is stored first, then sent together with those that could not be sent earlier.
+ * @outside The flag is ignored: a position that the locator itself distrusts belongs to the track too.
+ */
 const currLocationCB: FixCallback = (_flag, fix) => {
   const point = trackPoint(fix);
   if (point) addPoint(point);

@@ -16,7 +16,7 @@ interface OutBill {
   /** The oldest first. */
   locationList: TrackPoint[];
 }
-export type TrackPoint = Fix | MapFix;
+type TrackPoint = Fix | MapFix;
 
 export const getCacheBillLocation = () => readRecord<OutBill[]>(crmSettings.REZUOutBillKey) ?? [];
 const change = (update: (bills: OutBill[]) => OutBill[]) =>
@@ -69,8 +69,8 @@ function clearBillCache(vBillNo: string, sent: TrackPoint[]): void {
 }
 
 /**
- * Sends a piece of a bill's track, at a rescue's departure and arrival together with the new state. Points of the cache
- * stay there until the service has them.
+ * Sends a piece of a bill's track, at a rescue's departure and arrival together with the new state. In between, the state
+ * is sent empty and doesn't change. Points of the cache stay there until the service has them.
  */
 export async function saveLocationList(
   vBillNo: string,

@@ -14,21 +14,25 @@ const cached = (...numbers: string[]) => ({
   'REZU.OUTBill': numbers.map((vBillNo) => ({ vBillNo, locationList: [{ lontitude: 117, latitude: 36, nSeq: 1 }] })),
 });
 
-/** The hidden screen, and what its phone does while it drives. */
-async function start(replies: Record<string, Scripted> = {}, records: object = {}, vPageMode = '1') {
+/**
+ * The hidden screen, and what its phone does while it drives. `vPageMode` is "0" when the phone had no line as the
+ * screen started.
+ */
+async function start(replies: Record<string, Scripted> = {}, records: Record<string, unknown> = {}, vPageMode = '1') {
   const page = await open(
     'crm/views/REZUInitPage',
     { [signIn]: user, [rescues]: bills(), [track]: done(), ...replies },
-    { params: { vPageMode }, records: { ...records } },
+    { params: { vPageMode }, records },
   );
   return {
     page,
-    /** A fix, such as comes every five minutes. */
+    /** A fix, such as comes every five minutes. The first one comes by itself, as soon as a rescue is followed. */
     async fix(lng = 117.1, lat = 36.1, more = {}) {
       fake.fix = foundAt(lng, lat, more);
       fake.locate();
       await page.wait();
     },
+    /** For each rescue under way, how many points wait to be sent. */
     waiting: () =>
       Object.fromEntries(
         JSON.parse(fake.records.get('REZU.OUTBill') ?? '[]').map(({ vBillNo, locationList }: any) => [
@@ -36,17 +40,20 @@ async function start(replies: Record<string, Scripted> = {}, records: object = {
           locationList.length,
         ]),
       ),
+    /** What the main screen has been told of the rescues since the last question. */
     told: () =>
       fake.fired
         .splice(0)
-        .flatMap(({ event, detail }) => (event.startsWith('iframe_crm') ? `${event.slice(11)} ${detail.vBillNo}` : [])),
+        .filter(({ event }) => event.startsWith('iframe_crm_'))
+        .map(({ event, detail }) => `${event.replace('iframe_crm_', '')} ${detail.vBillNo}`),
+    /** For each sending, the rescue and how many points were sent. */
     sent: () => page.sent(track).map(({ vBillNo, locationList }) => [vBillNo, locationList.length]),
   };
 }
 
 test('who could not sign in without a line is signed in when it is back', async () => {
   const { page, told } = await start({ [signIn]: lost, [rescues]: bills('B1') });
-  expect([page.phone.fired.at(-1)?.detail.Status, told()]).toEqual(['3', []]);
+  expect([fake.fired.at(-1)?.detail.Status, told()]).toEqual(['3', []]);
   fake.replies[signIn] = user;
   dispatchEvent(new Event('online'));
   await page.wait();
@@ -85,6 +92,7 @@ test('rescues are followed from departure to arrival', async () => {
     ],
     { B1: 0, B2: 0 },
   ]);
+  // The satellites' coordinates are converted to those of the map.
   expect(page.sent(track)[0].locationList[0]).toMatchObject({
     lontitude: expect.closeTo(116.404, 3),
     isGpsLoaction: false,
@@ -103,6 +111,7 @@ test('rescues are followed from departure to arrival', async () => {
 test('no point is lost by a dead line, a dead GPS, or a new fix while the last ones are on their way', async () => {
   const { page, fix, waiting, sent } = await start({ [rescues]: bills('B1'), [track]: lost });
   await fix();
+  // A fix without a position adds no point; those that wait are sent again.
   await fix(0, 0, { isGpsLoaction: true });
   expect(waiting()).toEqual({ B1: 2 });
   fake.asked = [];
@@ -146,10 +155,11 @@ test.each<[string, Record<string, Scripted>, string, string[]]>([
   const { page, waiting, told } = await start(replies, cached('B1', 'B2'), mode);
   expect([Object.keys(waiting()), fake.awake]).toEqual([left, left.length > 0]);
   expect(told().filter((line) => line.startsWith('show'))).toEqual(left.length ? [`showOutBill ${left}`] : []);
-  expect(page.sent(signIn)).toHaveLength(Number(mode));
+  expect(page.sent(signIn)).toHaveLength(mode === '0' ? 0 : 1);
 });
 
-test('an account that belongs to another phone leaves the tracking to it, unless that is all there is', async () => {
+test('an account of another phone is tracked there, until a rescue departs here or the sign-in fails', async () => {
+  // The flag of the menu's rescue item says that the account belongs to another phone.
   const menu = [{ vmenutype: '1', menusub: [{ transcode: 'APP_ZR_BILL_02', vavailableflag: '1' }] }];
   const records = { ...cached('B1'), User_Menu: menu };
   const { page } = await start({}, records);

@@ -6,7 +6,7 @@ import { makeDateRange } from '../../common/ui/date_range';
 import type { Entry } from '../../common/ui/entries';
 import { wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
-import type { ComplaintChoices as Choices, ComplaintSearch } from './services';
+import type { ComplaintChoices, ComplaintSearch } from './services';
 
 /** `id` is sent to the service. For "all" it takes 0, "0" and an empty text; 0 is sent until the user has chosen. */
 interface Choice extends Entry {
@@ -14,7 +14,10 @@ interface Choice extends Entry {
 }
 const untouched: Choice = { code: '', text: '全部', id: 0 };
 
-/** A filter with its choices; `all` is the id that is sent when the user has gone back to "all". */
+/**
+ * A filter with its choices.
+ * @outside `all`, the id that is sent when the user has gone back to "all", isn't the same for every filter.
+ */
 function makeChoice(label: string, all: '0' | '') {
   const chosen = signal(untouched);
   const entries = signal<Choice[]>([]);
@@ -37,7 +40,7 @@ export const choiceOf = (id: unknown, text: unknown): Choice => ({
 
 interface Query<Row> {
   /** `choices` reads what the filters offer, `query` the complaints that match them. */
-  choices: (user: { nOperatorID: string }) => Promise<Answer<Choices>>;
+  choices: (user: { nOperatorID: string }) => Promise<Answer<ComplaintChoices>>;
   query: (search: ComplaintSearch) => Promise<Answer<{ vDataList?: Row[] }>>;
   /** How many days back the search reaches when the screen opens. */
   days: number;
@@ -50,6 +53,7 @@ export function makeComplaints<Row>({ choices, query, days, engine }: Query<Row>
   const province = makeChoice('省份', '0');
   const member = makeChoice('网员单位', '');
   const job = makeChoice('工单状态', '');
+  /** The filters' choices could not be read. The user can load them again, or search without them. */
   const failed = signal(false);
   const nOperatorID = getUserInfo().userid;
 
@@ -68,7 +72,7 @@ export function makeComplaints<Row>({ choices, query, days, engine }: Query<Row>
     read: ({ vDataList }) => vDataList,
   });
 
-  /** What can be chosen, then what the service finds for the first choice. */
+  /** Reads what can be chosen, then searches at once, before the user has chosen anything. */
   async function start() {
     const answer = await choices({ nOperatorID });
     failed.value = !answer.ok;

@@ -4,7 +4,7 @@ import type { ComplaintBill } from './services';
 /** What a list holds: orders to answer, in feedback, finished, all of them, or those behind a figure of the statistics. */
 export type ListType = '01' | '02' | '03' | '00' | '04';
 
-/** What each tab of a work order is told about the order. */
+/** What is known of a work order before it has been read. */
 interface Order {
   orderType: ListType;
   orderID?: string;
@@ -18,11 +18,14 @@ interface Order {
   orderHandOver?: string;
   cusName?: string;
   cusTel?: string;
+  /** The complaint as the managers' list has it; an order from any other list comes without. */
   data?: ComplaintBill;
 }
+/** What the page of a work order is opened with. */
 export interface OrderTabParams extends Order {
   orderBillNo?: string;
 }
+/** What the page hands on to each of its tabs. They call the order's number by another name. */
 export interface OrderSide extends Order {
   vBillNo: string;
 }

@@ -36,6 +36,7 @@ export function orderListPage(id: OrderListScreen, { title, type, search, figure
   const person = signal('');
   const range = makeDateRange({
     start: search ? [dayText(-6), dayText()] : [figure?.beginDate ?? '', figure?.endDate ?? ''],
+    // Two weeks, the first and the last day included.
     search: { most: 13, span: '只能查询两周的数据！' },
   });
 

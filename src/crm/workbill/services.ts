@@ -15,7 +15,7 @@ interface CalledOrder {
 interface ListedOrder extends CalledOrder {
   vReferID: string;
   vServiceType: string;
-  /** Only the list behind a figure of the statistics has this field. */
+  /** This field and those below are only in the list behind a figure of the statistics. */
   vDepartmentName: string;
   vStateFeedback: string;
   vOverTime: string;
@@ -31,7 +31,7 @@ interface Complaint extends CalledOrder {
   vJobTypeName: string;
   vQtyTypeName: string;
   nServiceHours: string;
-  /** The id with which the order's history is asked for. */
+  /** The two ids with which the order's history is asked for. */
   orderID: string;
   nEventID: string;
 }
@@ -131,6 +131,7 @@ declare module '../../common/services' {
       EventID: string;
     }) => Many<{ ReplyInfo: StoredReply[] }>;
     '/BillTest/CommitFeedBack': (answer: Feedback) => Done;
+    /** `vTargetType` "01": departments. */
     '/BillTest/GetDeptList': (asked: { vTargetType: '01' }) => Many<{ nDeptID: string; vDeptName: string }>;
     '/BillTest/HandoverBill': (order: { vBillNo: string; nDeptID: string }) => Done;
 

@@ -18,10 +18,11 @@ interface StoredNotice {
   VTITLE: string;
   VCONTENT: string;
   DDOWNTIME: string;
+  /** "0": it has not been read yet. */
   VREADFLAG: string;
 }
 export type Notice = Told<StoredNotice>;
-/** How many there are of each kind; the names say which. */
+/** How many have still to be forwarded or read, how many have been, and how many there are in all. */
 interface StoredCounts {
   vNoCount: number;
   vYesCount: number;

@@ -10,18 +10,21 @@ type Sharing = Extract<Path, `/DuriradCustom/${string}`>;
 /** Asks the article-sharing service. Its requests are signed like those of the after-sales service. */
 export function askSharing<P extends Sharing>(path: P, ...asked: Asked<P>): Promise<Answer<ReplyTo<P>>>;
 export function askSharing(path: string, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
+  // This service says in `message` why it refuses, the after-sales service rather in `vErrMsg`.
   const reply = { message: ['message', 'vErrMsg'] };
   return callPath(path, data, { completeurl: crmSettings.hostZAR + path, reply, ...options });
 }
 
 /** What has still to be done, what is done, all. */
 export type Part = '01' | '02' | '03';
-export const partTabs = (names: [string, string, string], { vNoCount, vYesCount, vTotalCount }: Counts) =>
-  [vNoCount, vYesCount, vTotalCount].map((count, at) => ({
-    key: `0${at + 1}` as Part,
-    name: names[at],
-    count: count ?? '0',
-  }));
+export const partTabs = (
+  [toDo, done, all]: [string, string, string],
+  { vNoCount = '0', vYesCount = '0', vTotalCount = '0' }: Counts,
+): { key: Part; name: string; count: string }[] => [
+  { key: '01', name: toDo, count: vNoCount },
+  { key: '02', name: done, count: vYesCount },
+  { key: '03', name: all, count: vTotalCount },
+];
 
 /** An article as it is handed on. */
 export interface SharedArticle {
@@ -35,6 +38,7 @@ export interface SharedArticle {
   article_imgSrc: string;
 }
 const share = 'crm/views/Zedura/share';
+/** @outside The window hears of its article by an event, not by a parameter. */
 export async function openShare(article: SharedArticle) {
   if (await openEMPWindow(share, {}, { transparent: true })) fire(share, 'showPop', article);
 }

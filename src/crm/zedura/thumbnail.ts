@@ -1,11 +1,15 @@
 import { errorText, logError } from '../../common/log';
 import { phone } from '../../common/phone';
 
-/** What WeChat takes as a thumbnail, and how often a picture is halved to get there. */
+/** The most bytes that WeChat takes as a thumbnail. */
 const most = 32 * 1024;
+/** How often a picture that is larger is halved. Then it goes as it is. */
 const passes = 6;
 
-/** A picture small enough to go with a shared page; null when there is none, which the user has read where he can help it. */
+/**
+ * The file of a picture that is small enough to go with a shared page. Null when it can't be made; when the picture
+ * itself can't be read, the user is told.
+ */
 export async function thumbnailOf(picture: string): Promise<string | null> {
   let path = picture.replace(/^file:\/\//, '');
   const size = async () => {

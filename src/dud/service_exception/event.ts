@@ -54,12 +54,19 @@ export function eventDetail(keys: EventKeys) {
   return { detail, follow };
 }
 
-/** The tab of the station's task list in which the bill stands; the bill's page offers its next step there. */
+/**
+ * The tab of the station's task list in which the bill stands: "01" to handle, "02" rescues, "03" photos, "04" to
+ * complete. The bill's page offers the next step there. `varrivetype` "1": a vehicle at the station, "2": a rescue.
+ */
 export function menuTypeOf({ vbxstatue = '', varrivetype }: EventFacts): string | undefined {
+  // Reported, accepted, or arrived at the station.
   if (['01', '02', '04'].includes(vbxstatue)) return '01';
+  // Given to a repair group, or on the way to the vehicle.
   if (['22', '23'].includes(vbxstatue) && varrivetype === '2') return '02';
   if (vbxstatue === '22' && varrivetype === '1') return '03';
+  // With the vehicle, or under repair.
   if ((vbxstatue === '24' && varrivetype === '2') || vbxstatue === '05') return '03';
+  // Photographed.
   return vbxstatue === '25' ? '04' : undefined;
 }
 

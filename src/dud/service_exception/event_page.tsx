@@ -45,6 +45,7 @@ function Cards({
   const vBillNo = facts.vbillcode;
   const openBill = () => {
     const vMenuType = worksBill && menuTypeOf(facts);
+    // @outside A bill that opens only to be read is told its state and its service type, though its page needs neither.
     const how = vMenuType ? { vMenuType } : { vStatus: facts.vordertatus, vServiceType: facts.vservicetype };
     openPage(`${bills}/repairmanagetab`, { vBillNo, vRepairStop: false, ...how });
   };
@@ -79,6 +80,7 @@ function Cards({
         />
       </Card>
       <Card title="报修单">
+        {/* Nothing can be chosen in these rows, so one without a value has no hint to choose one. */}
         <Row label="工单号" hint="" onTap={linked(openBill)}>
           {vBillNo}
         </Row>

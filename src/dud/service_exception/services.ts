@@ -15,6 +15,7 @@ type User = { userId: string };
 
 /** An event on its own page. */
 interface StoredEvent {
+  /** The event's running number, and its own. The repair bill's is `vbillcode`. */
   vno: string;
   vbillno: string;
   vunsTypeText: string;
@@ -42,6 +43,7 @@ interface StoredEvent {
   dbuyDate: string;
   /** "1": the user follows it. */
   gzflg: string;
+  /** @outside */
   receiveType: string;
   /** The bill's state and service type as its own service codes them. */
   vbxstatue: string;
@@ -77,6 +79,7 @@ interface ListedEvent {
   fwzName: string;
 }
 interface FollowedEvent extends ListedEvent {
+  /** @outside */
   statusCode: string;
   statusName: string;
 }
@@ -88,14 +91,22 @@ export type EventRow = Told<ListedAssist>;
 
 /** The events of a region or a station, counted by type. */
 interface CountedEvents {
+  /** The region or station itself. */
   typename: string;
+  /** @outside */
   typecode: string;
   typeId: string;
-  data: { errortypeId: string; errorcode: string; errorName: string; errorNum: number }[];
+  data: {
+    errortypeId: string;
+    /** @outside */
+    errorcode: string;
+    errorName: string;
+    errorNum: number;
+  }[];
 }
 export type Organisation = Told<CountedEvents>;
 
-interface EventSearch {
+interface EventQuery {
   vorgtype?: string;
   vType: string;
   nuserid: string;
@@ -133,7 +144,7 @@ interface Department {
 declare module '../../common/services' {
   interface Services {
     '/interven/getExType/list': (view: User & { datatype?: string }) => Says<{ data: CountedEvents[] }>;
-    '/interven/app/interveneList': (search: EventSearch) => Says<ListedEvent[]>;
+    '/interven/app/interveneList': (search: EventQuery) => Says<ListedEvent[]>;
     /** `assistFlag` "1": requests for help. */
     '/interven/app/followList': (
       search: User & { selectValue: string; assistFlag?: string },
@@ -145,6 +156,7 @@ declare module '../../common/services' {
     /** `feedbackType` "1": those that have been answered. */
     '/interven/app/assistList': (search: User & { feedbackType: '0' | '1' }) => Says<ListedAssist[]>;
     '/interven/app/receive': (assist: User & { errorId: string; assistID: string }) => Says;
+    /** @outside The spelling of `nConpany`. */
     '/interven/app/departList': (assist: { nConpany: string; errorId: string; assistID: string }) => Says<Department[]>;
     '/interven/app/feedback': (feedback: Feedback) => Says;
     '/interven/app/reject': (refusal: User & { errorId: string; assistID: string; rejectContent: string }) => Says;

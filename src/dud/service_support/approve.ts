@@ -20,6 +20,7 @@ export async function approve(
   await submit({
     of: request.vBillNo,
     post: (quiet) => askSupport('/sup/app/confirmExamineAndApprove', { ...operator(), ...request, model }, quiet),
+    // A new request ("00") goes on to a state in which experts are asked.
     proof: ledTo(request.vBillNo, '00', asked),
     changed,
     done: '确认审批成功',

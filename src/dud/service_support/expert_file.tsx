@@ -9,10 +9,10 @@ import { Figure } from '../figure';
 import { askSupport, operator } from '../service';
 import { Face } from './face';
 import { connectExpert, tellOffline } from './remote';
-import type { ExpertFile, SeenRequest } from './services';
+import type { ExpertFile } from './services';
 import { readsDiagnoses, type ShownExpert, type TechnicalDetail } from './technical';
 
-export const getExpertsFile = (nExpertID: string, request?: Partial<SeenRequest> & { model?: string }) =>
+export const getExpertsFile = (nExpertID: string, request?: { model?: string; id?: string; dtstamp?: string }) =>
   askSupport('/sup/app/getExpertsFile', { ...operator(), nExpertID, ...request });
 
 export const openWechat = (nExpertID: string) => openEMPWindow('dud/views/service_support/qrcode_card', { nExpertID });
@@ -24,32 +24,36 @@ export async function openExpertFile(expert: ShownExpert, { request, viewer }: T
   const waiting = signal(true);
   openSheet(
     (close) => {
-      const { vExpertName, vExpertTypeName, vPersonUrl, vExpertTel, ...known } = { ...expert, ...file.value };
+      // Until the file has come, the sheet shows what the request's page knows of the expert.
+      const person = { ...expert, ...file.value };
       const remote = () =>
-        status ? connectExpert(viewer, request.vBxBillNO, { vExpertCode, vExpertName }) : tellOffline(viewer);
+        status
+          ? connectExpert(viewer, request.vBxBillNO, { vExpertCode, vExpertName: person.vExpertName })
+          : tellOffline(viewer);
       return (
         <div class="expert-file">
           <div class="expert-head">
-            <Face address={vPersonUrl} name={vExpertName} />
+            <Face address={person.vPersonUrl} name={person.vExpertName} />
             <span>
-              <b>{vExpertName}</b>
-              <small>{vExpertTypeName}</small>
+              <b>{person.vExpertName}</b>
+              <small>{person.vExpertTypeName}</small>
             </span>
           </div>
           {file.value && (
             <>
               <div class="figures">
-                <Figure name="解决率">{known.nSolveRate || '0%'}</Figure>
-                <Figure name="支持率">{known.nSupRate || '0%'}</Figure>
+                <Figure name="解决率">{person.nSolveRate || '0%'}</Figure>
+                <Figure name="支持率">{person.nSupRate || '0%'}</Figure>
               </div>
-              {known.vOrgName && <Row label="所属单位">{known.vOrgName}</Row>}
-              {known.vSpecialty && <Row label="擅长领域">{known.vSpecialty}</Row>}
-              <Row label="联系电话">{vExpertTel ? <Tel number={vExpertTel} /> : '未登记'}</Row>
+              {person.vOrgName && <Row label="所属单位">{person.vOrgName}</Row>}
+              {person.vSpecialty && <Row label="擅长领域">{person.vSpecialty}</Row>}
+              <Row label="联系电话">{person.vExpertTel ? <Tel number={person.vExpertTel} /> : '未登记'}</Row>
             </>
           )}
           {waiting.value && <Waiting />}
-          <div class="expert-contact">
+          <div class="support-buttons">
             <Button onTap={() => openWechat(nExpertId)}>微信名片</Button>
+            {/* @outside More viewers can connect from here than from the list of experts. */}
             {!readsDiagnoses(viewer) && <Button onTap={remote}>远程诊断</Button>}
           </div>
           <SheetClose onTap={close} />

@@ -22,6 +22,7 @@ export function Experts({ detail, online }: { detail: TechnicalDetail; online: R
   const own = ownSolution(viewer, state, experts);
   return (
     <Card title="技术专家" note={`${experts.length} 位`}>
+      {/* The viewer's own entry would be the first. Without one, he sees here that his answer is missing. */}
       {own === 'empty' && first.nExpertId !== viewer.id && (
         <div class="expert">
           <div class="expert-head">
@@ -71,7 +72,7 @@ function ExpertEntry({ expert, detail }: { expert: ShownExpert; detail: Technica
       {vSolveDes && <p>{lines(vSolveDes)}</p>}
       <StoredAttachments of={expert.datalist4} />
       {!mine && (
-        <div class="expert-contact">
+        <div class="support-buttons">
           <Button onTap={() => openWechat(nExpertId)}>微信</Button>
           {asksForHelp &&
             (status ? (

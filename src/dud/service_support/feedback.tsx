@@ -14,7 +14,7 @@ import { type FormParams, filedOf, getTechnical } from './requests';
 import { makeAttachments, type VoiceNote } from './uploads';
 
 export interface FeedbackScreen {
-  /** The application, and what the expert has answered before. */
+  /** The request, and what the expert has answered before. */
   params: FormParams & { vProblemDes: string; vAttaDataList: Attachment[] };
   events: { refreshProblemDesData: { vProblemDes: string }; refreshVoiceData: VoiceNote };
 }
@@ -24,6 +24,7 @@ interface FeedbackTexts {
   hint: string;
   /** Whether the switch is on at first. */
   solved: boolean;
+  /** What the user is told when he has neither written nor attached anything. */
   empty: string;
 }
 type FeedbackId = `dud/views/service_support/feedback_${'plan' | 'unsolve'}_details_`;
@@ -69,7 +70,7 @@ export function feedbackScreen(page: FeedbackId, { title, label, hint, solved, e
     });
   }
 
-  screen<FeedbackId>(page, {
+  screen(page, {
     settings: dudSettings,
     initLoading: attachments.restore,
     on: {

@@ -1,9 +1,12 @@
 import type { MenuRecord } from './technical';
 
-/** The tabs: one's own requests, the station's, those that the maker's side handles, those one supports as an expert. */
+/**
+ * Whose requests are listed: "01" the user's own, "02" his station's, "03" those that the maker's side handles, "04"
+ * those that he supports as an expert.
+ */
 export type QueryType = '01' | '02' | '03' | '04';
 type DataType = '01' | '02' | '03' | '04';
-export const dataTypes: Record<DataType, string> = { '01': '未解决', '03': '待支持', '04': '已支持', '02': '已解决' };
+export const dataTypes: Record<DataType, string> = { '01': '未解决', '02': '已解决', '03': '待支持', '04': '已支持' };
 
 /** How the list looks and what it asks for. */
 export interface ListView {
@@ -13,7 +16,8 @@ export interface ListView {
   choices: DataType[];
   dates: 'month' | 'year';
   /**
-   * What the numbers above the list count. Only with "申请" are the unsolved ones counted too, and rows tell their kind.
+   * The word before "总数" and "单号" on the screen. With "申请" the unsolved requests are counted too, and each row says
+   * whether it is about technical or parts support.
    */
   numberType: '申请' | '支持';
   /** Rows name the person. */
@@ -36,6 +40,7 @@ const supporting: ListView = {
   numberType: '支持',
   names: true,
 };
+/** What is the same for all of the maker's staff, whichever menu item they come from. */
 const maker: Partial<ListView> = { queryType: '03', dataType: supporting.dataType, choices: supporting.choices };
 
 /** The view with which a menu item opens the list. */

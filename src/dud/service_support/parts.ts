@@ -17,8 +17,10 @@ export const routes = [
 ];
 /** The region does not supply the part. */
 export const returned = '99';
+/** The text while a part has no route yet, neither chosen nor proposed. */
+export const noRoute = '未决策';
 export const routeText = (code: string | undefined) =>
-  code === returned ? '退回此件' : (routes.find((route) => route.code === code)?.text ?? '未决策');
+  code === returned ? '退回此件' : (routes.find((route) => route.code === code)?.text ?? noRoute);
 
 /** What the region has chosen for one part. */
 export interface Decision {
@@ -37,6 +39,7 @@ export const partOf = (part: PartRecord, state: string, decision?: Decision): Pa
   decision
     ? { ...part, vRouteReality: decision.vRouteReality, vRemark: decision.txtRemark, decided: true }
     : { ...part, decided: settled.includes(state) };
+/** The route that a part shows. Until it is decided, that is one chosen earlier, or else the proposed one. */
 export const routeOf = ({ vRouteReality, vRouteIdeal, decided }: Part) =>
   decided ? vRouteReality : vRouteReality || vRouteIdeal;
 
@@ -48,6 +51,7 @@ const stationActions: Record<string, PartsAction[]> = {
   50: [],
   90: [],
 };
+/** What the viewer can do with a request. Who comes from the station head's menu item ("33") only reads it. */
 export function partsActions(menu: MenuRecord, state: string, parts: readonly Part[]): PartsAction[] {
   if (menu.vSysMode === 'ZUV' && menu.vOprtType !== '33') return stationActions[state] ?? ['cancel'];
   if (!mayDecide(menu, state)) return [];

@@ -1,3 +1,4 @@
+import './expert.css';
 import './parts.css';
 import { FactRows, known } from '../../common/ui/fact_rows';
 import { Button, Card, Facts, Row, Tag } from '../../common/ui/pieces';
@@ -6,9 +7,10 @@ import { Timeline } from '../../common/ui/timeline';
 import { openEMPWindow } from '../../common/windows';
 import { stepOf } from '../steps';
 import { FoldedText } from './folded_text';
-import { type Part, returned, routeOf, routeText } from './parts';
+import { noRoute, type Part, returned, routeOf, routeText } from './parts';
 import { BillRow, StateTag } from './request_rows';
 import type { PartsRequest } from './services';
+import { openSupporters } from './supporters';
 
 interface PartsProps {
   vBillNo: string;
@@ -16,9 +18,8 @@ interface PartsProps {
   parts: readonly Part[];
   /** Opens the choice of a part's route; missing when the viewer may not choose. */
   onDecide?: (part: Part) => unknown;
-  onSupporters: () => unknown;
 }
-export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: PartsProps) => (
+export const PartsCards = ({ vBillNo, request, parts, onDecide }: PartsProps) => (
   <>
     <Card title={vBillNo} note={<StateTag {...request} />}>
       {request.vProblemDes && <FoldedText>{request.vProblemDes}</FoldedText>}
@@ -29,7 +30,7 @@ export const PartsCards = ({ vBillNo, request, parts, onDecide, onSupporters }: 
           {request.vApplicantName} <Tel number={request.vApplicantTel} />
         </Row>
       )}
-      <Row label="支持人员" hint="" onTap={onSupporters}>
+      <Row label="支持人员" onTap={() => openSupporters(vBillNo)}>
         查看联系方式
       </Row>
     </Card>
@@ -55,10 +56,12 @@ function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'on
   const route = routeOf(part);
   const text = routeText(route);
   const outcome = route === returned ? 'wrong' : 'done';
+  // Until the part is decided, the tag calls its route a proposal.
+  const caption = part.decided || text === noRoute ? text : `建议${text}`;
   return (
     <div class="part">
       <strong>{part.n_spaname}</strong>
-      <Tag kind={part.decided ? outcome : 'fact'}>{part.decided || text === '未决策' ? text : `建议${text}`}</Tag>
+      <Tag kind={part.decided ? outcome : 'fact'}>{caption}</Tag>
       <Facts
         of={{
           编号: part.n_spa,
@@ -67,7 +70,7 @@ function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'on
         }}
       />
       {part.vRemark && <p>{part.vRemark}</p>}
-      <div class="expert-contact">
+      <div class="support-buttons">
         <Button
           onTap={() =>
             openEMPWindow('dud/views/service_support/inventory_detail', { vBillNo, vSpaID: part.n_spa ?? '' })

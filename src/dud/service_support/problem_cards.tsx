@@ -5,7 +5,7 @@ import { UnsentPhotos } from '../../common/ui/photo_grid';
 import { Button, Card, Icon } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { AttachmentTiles } from './attachment_tiles';
-import type { Attachments } from './uploads';
+import { type Attachments, mostPhotos, mostSeconds } from './uploads';
 
 interface ProblemProps {
   label: string;
@@ -35,7 +35,7 @@ export const ProblemCards = ({ label, hint, text, attachments }: ProblemProps) =
         <p class={text.value ? '' : 'is-empty'}>{text.value || hint}</p>
       </button>
     </Card>
-    <Card title="附件" note="照片最多 3 张，视频最长 15 秒">
+    <Card title="附件" note={`照片最多 ${mostPhotos} 张，视频最长 ${mostSeconds} 秒`}>
       <AttachmentTiles items={attachments.list.value} edits={attachments} />
       <UnsentPhotos photos={attachments} unit={unitOf(attachments.others())} />
       <div class="attach">

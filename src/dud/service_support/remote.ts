@@ -7,7 +7,10 @@ import { dudSettings, support } from '../dud_app_settings';
 import type { Expert } from './services';
 import type { MenuRecord } from './technical';
 
-/** The outside kit through which an expert looks into a vehicle from afar. */
+/**
+ * The outside kit through which an expert looks into a vehicle from afar.
+ * @outside Of the dealers' menu items, only their own requests ("34") open the dealers' kit.
+ */
 const kitOf = ({ vSysMode, vOprtType }: MenuRecord) =>
   vSysMode === 'ZUV' && vOprtType === '34' ? dealerKit : makerKit;
 
@@ -23,6 +26,7 @@ export async function onlineExperts(menu: MenuRecord, experts: readonly Expert[]
     return online;
   }
   const path = '/DUDService/GetExpertList';
+  // The service answers with these records and the true `status` of each expert.
   const asked = experts.map(({ vExpertCode = '' }) => ({
     expertAccount: vExpertCode,
     orgID: headquartersCode,

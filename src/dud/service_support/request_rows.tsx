@@ -20,7 +20,7 @@ export const BillRow = (bill: BillProps) => (
   </Row>
 );
 
-/** New or with the station's experts, sent back or cancelled, solved; all others are under way. */
+/** How the tag looks in each state of a request (`vStatues`). In all other states the request is under way. */
 const looks: Record<string, TagKind> = { '00': 'waiting', 10: 'waiting', '05': 'fact', 90: 'fact', 50: 'done' };
 export const StateTag = ({ vStatues = '', vStatuesName }: { vStatues?: string; vStatuesName?: string }) => (
   <Tag kind={looks[vStatues] ?? 'moving'}>{vStatuesName}</Tag>

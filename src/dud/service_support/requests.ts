@@ -12,7 +12,7 @@ export const getTechnical = (vBillNO: string, options?: CallOptions, model?: str
     { ...operator(), vOrgType: supportUser().vorgtype, vBillNO, model },
     options,
   );
-/** All support requests for a repair bill. */
+/** All support requests for a repair bill, whoever asks: `model` "ZUV" is the dealers' side of the network. */
 export const getOfBill = (vBxBillNO: string, options?: CallOptions) =>
   askSupport('/sup/app/getBXSupportDataList', { ...operator(), model: 'ZUV', vBxBillNO }, options);
 

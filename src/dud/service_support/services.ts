@@ -167,6 +167,7 @@ interface Search extends Operator {
 interface Upload extends Operator {
   /** "01": the file belongs to an application; "02": to an expert's answer. */
   vAttaType: string;
+  /** What kind of file it is: in the reply, that is `vAttaType`. */
   vType: string;
   vFileName: string;
   /** As a data URL, its header included. */
@@ -178,7 +179,7 @@ interface Application extends Change {
   vMobile: string;
   vAttaListID: string[];
 }
-interface Answer extends Change {
+interface ExpertAnswer extends Change {
   vContent: string;
   /** "1": solved. */
   vType: string;
@@ -194,12 +195,14 @@ interface Outcome extends Operator {
 }
 interface Rating {
   nExpertID: string;
+  /** "0": was not contacted; "1": did not solve the problem; "3": solved it. */
   vAppraise: string;
 }
 interface Decided {
   vSpaNo: string;
   vRouteReality: string;
   vContent: string;
+  /** @outside */
   vType: '01';
 }
 
@@ -223,12 +226,17 @@ declare module '../../common/services' {
     /** `vType` "01": the applicant cancels his request; "02": the request goes back to him. */
     '/sup/app/cancelSupport': (change: Change & { vType: string; vRemark: string }) => Says;
     '/sup/app/objectionFeedback': (change: Change & { vReason: string }) => Says;
-    '/sup/app/feedbackScheme': (answer: Answer) => Says;
+    '/sup/app/feedbackScheme': (answer: ExpertAnswer) => Says;
     '/sup/app/cancelFeedback': (request: Change) => Says;
     '/sup/app/getConfirmSolveDataList': (request: Operator & { vBillNo: string }) => Says<Person[]>;
+    /** `vType` "1": solved by the experts; "0": by the station itself. */
     '/sup/app/saveConfirmSolveEvaluate': (outcome: Outcome & { vData: Rating[] | '' }) => Says;
+    /** `vType` "01": back to the experts; "02": the request is cancelled. */
     '/sup/app/saveUnSolve': (outcome: Outcome) => Says;
-    '/sup/app/getExpertsFile': (expert: Operator & { nExpertID: string } & Partial<SeenRequest>) => Says<StoredExpert>;
+    /** `id` and `dtstamp` are those of the request on whose page the file is opened. */
+    '/sup/app/getExpertsFile': (
+      expert: Operator & { nExpertID: string; id?: string; dtstamp?: string },
+    ) => Says<StoredExpert>;
 
     '/sup/app/getSpaSupportDetail': (request: Operator & { vBillNo: string }) => Says<StoredParts>;
     '/sup/app/confirmDecision': (change: Change & { vOrgType?: string; vData: Decided[] }) => Says;

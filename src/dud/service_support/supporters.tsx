@@ -14,7 +14,7 @@ export function openSupporters(vBillNo: string): void {
     fetch: () => askSupport('/sup/app/getSupportPersonList', { ...operator(), vBillNo }),
     read: ({ data }) => data,
   });
-  people.refresh();
+  people.pull();
   openSheet(
     (close) => (
       <>
@@ -25,11 +25,10 @@ export function openSupporters(vBillNo: string): void {
               <span>
                 <b>{vExpertName}</b>
                 <small>{vExpertTypeName}</small>
-                {vExpertTel && (
-                  <span>
-                    <Tel number={vExpertTel} />
-                  </span>
-                )}
+                {/* Without a span around it, the number would be stretched over the whole line. */}
+                <span>
+                  <Tel number={vExpertTel} />
+                </span>
               </span>
               <Button small onTap={() => openWechat(nExpertID)}>
                 微信

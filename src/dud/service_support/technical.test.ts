@@ -77,7 +77,7 @@ test('a region takes back only what it has given itself', () => {
 test.each([
   ['nobody was asked', region, '25', [], undefined],
   ['the region has not answered', region, '25', [entry('1', '03', '0')], 'empty'],
-  ['a colleague of the region does', region, '25', [entry('1', '02')], undefined],
+  ['a colleague answers for the region', region, '25', [entry('1', '02')], undefined],
   ['it is solved', region, '50', mine, 'solved'],
   ['it is not solved', stationExpert, '20', [entry(me, '03', '0')], 'unsolved'],
   ['the station is asked', stationExpert, '10', [entry('1', '03', '1')], 'empty'],
@@ -104,6 +104,7 @@ test.each([
   expect(routeText(routeOf(partOf({ ...part, ...routes }, state)))).toBe(text);
 });
 test('what can be done about a parts request', () => {
+  // "10" stands for all other states.
   const states = ['00', '05', '20', '50', '90', '10'];
   const actions = (menu: object) => states.map((state) => partsActions(menu, state, [{ ...part, decided: true }]));
   expect(actions(applicant)).toEqual([['cancel'], ['object'], ['object', 'confirm'], [], [], ['cancel']]);
@@ -122,6 +123,8 @@ test('how each menu item and tab looks', () => {
     '03|03|03 04 02|year|true',
   ]);
   expect([tabView('04'), tabView('01')].map(short)).toEqual(['04|03|03 04 02|year|true', '01|01|01 02|month|false']);
+});
+test('only a dealer’s experts have tabs', () => {
   expect([tabsOf(applicant, '0'), tabsOf(region, '02')]).toEqual([[], []]);
   expect(tabsOf(head, '03').map(({ name }) => name)).toEqual(['站内支持', '我来支持']);
 });

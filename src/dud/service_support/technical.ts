@@ -15,6 +15,7 @@ export interface Viewer extends MenuRecord {
   id: string;
   /** "01" head office, "02" region, "03" service station. */
   org?: string;
+  /** What kind of expert he is, in the codes of `vExpertType`. */
   expert: string;
   /** The request was opened from the tab of those that he supports as an expert. */
   supports: boolean;
@@ -89,6 +90,7 @@ const rules: [action: Action, states: string, who: Role, when?: Condition][] = [
   ['cancelFeedback', '40', headquarters],
   ['feedbackUnsolve', '10', stationExpert, fullExpert],
   ['feedbackUnsolve', '25', region, fullExpert],
+  // @outside Headquarters can call a request unsolved while a region is asked, but not while it is asked itself.
   ['feedbackUnsolve', '25', technicalMenu, fullExpert],
   ['feedbackPlan', '10', stationExpert],
   ['feedbackPlan', '25', region],
@@ -118,8 +120,9 @@ export function ownSolution(
   if (own?.vSolve === '0' && answers) return 'unsolved';
   if (own?.vSolve) return undefined;
   if (headquarters(viewer) || (stationExpert(viewer) && state === '10')) return 'empty';
-  const mayJoin = own || !experts.some(({ vExpertType }) => vExpertType === '02');
-  return region(viewer) && mayJoin ? 'empty' : undefined;
+  // A region's viewer owes an answer when he was asked himself, or when nobody in a region was.
+  const owes = own || !experts.some(({ vExpertType }) => vExpertType === '02');
+  return region(viewer) && owes ? 'empty' : undefined;
 }
 
 /** The viewer's own entry comes first. */

@@ -1,3 +1,4 @@
+import { FactRows, known } from '../../common/ui/fact_rows';
 import { Button, Card, Row } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
 import { Timeline } from '../../common/ui/timeline';
@@ -23,16 +24,20 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
         <FoldedText>{request.vProblemDes ?? ''}</FoldedText>
         <StoredAttachments of={attachments} />
         <BillRow vBillNo={request.vBxBillNO} vStatus={request.vOrderStatus} vServiceType={request.vServiceType} />
-        {request.vLicence && <Row label="车辆">{`${request.vLicence} ${request.vProductName ?? ''}`}</Row>}
-        {request.vDealerName && <Row label="服务站">{request.vDealerName}</Row>}
+        <FactRows
+          of={known({
+            车辆: request.vLicence && `${request.vLicence} ${request.vProductName ?? ''}`,
+            服务站: request.vDealerName,
+          })}
+        />
         {request.vApplicantId !== viewer.id && (
           <Row label="申请人">
-            {request.vApplicantName} {request.vApplicantTel && <Tel number={request.vApplicantTel} />}
+            {request.vApplicantName} <Tel number={request.vApplicantTel} />
           </Row>
         )}
-        {request.dApplyTime && <Row label="申请时间">{request.dApplyTime}</Row>}
+        <FactRows of={known({ 申请时间: request.dApplyTime })} />
         {readsDiagnoses(viewer) && (
-          <Row label="远程诊断" hint="" onTap={() => openDiagnosisRecord(viewer, request.vBxBillNO)}>
+          <Row label="远程诊断" onTap={() => openDiagnosisRecord(viewer, request.vBxBillNO)}>
             查看诊断记录
           </Row>
         )}

@@ -22,7 +22,7 @@ declare module '../../common/windows' {
 
 const { vSysMode: model = '' } = paramsOf('dud/views/ZOZODInitPage');
 
-/** The menu's support items are the user's rights. */
+/** The support items that the menu shows are the user's rights; those of type "2" are hidden. */
 const rights = () =>
   (GetMenuCache() ?? [])
     .flatMap(({ menusub }) => menusub ?? [])
@@ -33,6 +33,7 @@ const work = backgroundWork('DUD', {
   ZOZODQueryTipNum: () => countBadges(model, (counts) => fireOpener('doRefreshRepairTips', counts)),
 });
 
+/** @outside The type is stored as it comes. The module's own screens ask for it anew, by `expertTypeOr`. */
 async function getExpertType() {
   const answer = await askSupport('/sup/app/getExpertType', operator(), quietly);
   if (answer.ok) phone.store.set(dudSettings.ZOZODExpertTypeKey, answer.reply.data?.vType ?? '');

@@ -20,6 +20,7 @@ const user = catalogueUser({
   secret: build.secrets.epcDealer,
   sysname: epcSettings.SystemCodeDealer,
   account: () => build.epcDealerAccount,
+  // Unlike the maker's, this hour has no leading zero.
   hour: getDateFormatYYYYMMDDHH,
   read: ({ data }) => (data?.token ? { userinfo: data.token } : null),
   refusal: unknownError,

@@ -84,6 +84,7 @@ screen('launch_branch/views/login_branch', {
     >
       <Tabs tabs={tabs} active={netWorkIndex} />
       <AccountRow label={isOutlet() ? '二网代码' : '备品中心代码'} />
+      {/* @outside The other sign-ins take no Chinese characters here. */}
       {isOutlet() && <PasswordRow />}
     </SignInPage>
   ),

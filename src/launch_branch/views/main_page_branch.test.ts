@@ -32,7 +32,7 @@ test('items open at once, whatever became of the field-sales login, and learn no
   ]);
 });
 
-test('an item bound to another phone says so, and a single one waits for its tap', async () => {
+test('a menu’s only item waits for its tap; one that is bound to another phone says so', async () => {
   const page = await start(item('报修', { platform: 'CRM', vavailableflag: '1', vpageurl: '' }));
   expect(page.box).toBe('');
   await page.tap('报修');

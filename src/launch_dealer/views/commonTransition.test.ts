@@ -19,7 +19,7 @@ test.each([
   ],
   ['DLRAPP-CUS-006', {}, 'show', undefined],
   ['APP_ZR_EPC_01', { UserInfo_EPC: { userinfo: 't' } }, 'epc', { token: 't' }],
-])('%s leads on to %3$s and makes room', async (menucode, records, address, params) => {
+])('%s leads on to its page, and this window closes', async (menucode, records, address, params) => {
   const page = await start(menucode, records);
   expect(page.phone.opened).toMatchObject([
     { id: 'launch_dealer/views/commonWebview', params: { webview_title: '名称', params } },
@@ -32,10 +32,12 @@ test('without a catalogue user, and for a code without a page, nothing opens', a
   const page = await start('APP_ZR_EPC_01');
   expect([page.toasts, page.phone.closed, page.phone.opened]).toEqual([['未获取到EPC用户信息'], [undefined], []]);
 
+  // Every object has a `toString`: the list of pages must not take it for one of its codes.
   const other = await start('toString');
+  // The first window has closed already; this one closes when the user has read the box.
   expect([other.box, other.phone.closed.length]).toEqual(['暂未处理此菜单', 1]);
   await other.tap('确定');
-  expect(other.phone.closed).toHaveLength(2);
+  expect([other.phone.closed.length, other.phone.opened]).toEqual([2, []]);
 });
 
 test('the page of the web gets its whole address encoded, and both close together', async () => {

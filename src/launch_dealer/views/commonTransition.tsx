@@ -28,6 +28,7 @@ const pages = {
   APP_ZR_EPC_01: {
     address: outsideAddress(build.EPCOpenUrl),
     params() {
+      // The dealers' catalogue record holds its token under this name.
       const token = GetEPCUserInfo()?.userinfo;
       return token ? { token } : null;
     },

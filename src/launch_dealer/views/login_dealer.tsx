@@ -30,6 +30,7 @@ declare const __VERSION__: string;
 
 const launcher: Launcher = {
   appName: dealerSettings.vAppName,
+  // @outside The other sign-ins begin with "1.0.0".
   version: __VERSION__,
   main: 'launch_dealer/views/main_page_dealer',
   consent: String(build.OpenLoginProtocol) === '1',
@@ -51,6 +52,7 @@ const launcher: Launcher = {
         vLogin: account.value,
         vPwd: password.value,
         vDealer: dealerSettings.getSysLoginInfo().dealercode,
+        // @outside The whole text: the other sign-ins cut it.
         vDeviceInfo: deviceText(),
       },
       quiet,

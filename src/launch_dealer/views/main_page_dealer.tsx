@@ -17,6 +17,7 @@ declare module '../../common/windows' {
 function setMenuEnableByUserInfo(): void {
   const { vpersonstatus = '' } = getUserInfo();
   const waiting = vpersonstatus === null || ['00', '02'].includes(vpersonstatus);
+  // Without a known status the dashboards stay as they are.
   if (!waiting && vpersonstatus !== '01') return;
   const strict = items.filter(({ transcode, vpageparams }) => transcode && wantsApproval(vpageparams));
   // A code also stands for all longer codes that contain it.

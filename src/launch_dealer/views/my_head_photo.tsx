@@ -28,12 +28,16 @@ async function getImageFromCamera() {
 
 async function checkSubmitData() {
   const taken = photo.value;
+  // There is no button before the first photo, but the camera may have answered without the picture's data.
   if (!taken?.base64) return phone.dialogs.toast('请先拍照！');
   const place = await located({ mask: '正在定位..', permission: false });
-  // `located` reports a failed conversion by itself.
-  if (!place.ok) return place.end === 'noFix' && uploadException('currLocationCB', place.message);
+  if (!place.ok) {
+    // `located` reports a failed conversion by itself.
+    if (place.end === 'noFix') uploadException('currLocationCB', place.message);
+    return;
+  }
   const user = getUserInfo();
-  const data = {
+  const sent = {
     vCompanyCode: user.companycode,
     vUserName: user.username,
     imgFileData: taken.base64,
@@ -41,13 +45,11 @@ async function checkSubmitData() {
     lat: place.point.lat,
   };
   await submit({
-    post: (quiet) => call('/SysCommon/SaveHeadPhotoInfo', data, quiet),
+    post: (quiet) => call('/SysCommon/SaveHeadPhotoInfo', sent, quiet),
     proof: 'send again',
     needs: ({ data }) => data?.headPhotoID,
-    saved({ data }) {
-      setUserInfo({ ...user, appicoid: data?.headPhotoID });
-      fire('launch_dealer/views/mine', 'refreshHeadPhoto', { imgsrc: taken.path });
-    },
+    saved: ({ data }) => setUserInfo({ ...user, appicoid: data?.headPhotoID }),
+    changed: (isDone) => isDone && fire('launch_dealer/views/mine', 'refreshHeadPhoto', { imgsrc: taken.path }),
     done: '头像上传成功！',
     after: () => closeWindow(),
   });

@@ -1,5 +1,6 @@
 import { getVersionMsg, VersionNotes } from '../../common/launch/version_notes';
 import { screen } from '../../common/screen';
+import { makeReading } from '../../common/ui/reading';
 import { dealerSettings, getZORHomeUrl } from '../zuv_app_settings';
 
 declare module '../../common/windows' {
@@ -8,10 +9,10 @@ declare module '../../common/windows' {
   }
 }
 
-const load = () => getVersionMsg('01', getZORHomeUrl('/SysCommon/GetVersionDesc'));
+const notes = makeReading(() => getVersionMsg('01', getZORHomeUrl('/SysCommon/GetVersionDesc')));
 
 screen('launch_dealer/views/version_explain', {
   settings: dealerSettings,
-  initLoading: load,
-  view: () => <VersionNotes load={load} />,
+  initLoading: notes.load,
+  view: () => <VersionNotes of={notes} />,
 });

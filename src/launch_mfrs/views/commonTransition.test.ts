@@ -19,7 +19,7 @@ test.each([
   ['APP_ZR_DEALER_REMOTETOUR', userOf(), 'patrol?userId=601', undefined],
   ['APP_ZR_DEALER_REMOTETOUR', {}, 'patrol', undefined],
   ['APP_ZR_EPC_02', { UserInfo_EPC: { token: 't' } }, 'epc', { EPCUserInfo: '{"token":"t"}' }],
-])('%s leads on to its page and makes room', async (menucode, records, address, params) => {
+])('%s leads on to its page, and this window closes', async (menucode, records, address, params) => {
   const page = await start(menucode, records);
   expect(page.phone.opened).toMatchObject([
     { id: 'launch_mfrs/views/commonWebview', params: { webview_title: '名称', params } },
@@ -41,6 +41,7 @@ test.each([
   vi.stubGlobal('__WORKBENCH__', { BIBDOpenUrl: 'https://data.example/#/home', BIBDKey: 'key' });
   const page = await start('COMAPP-CJ-020', userOf(...organisations));
   expect(page.phone.opened[0]?.params.webview_url).toBe(`https://data.example/#/home?${signed('key')}${told}`);
+  // The next test wants an installation without this address.
   vi.unstubAllGlobals();
 });
 
@@ -48,7 +49,7 @@ test.each([
   ['COMAPP-CJ-020', {}, '请配置正确的URL'],
   ['APP_ZR_EPC_02', {}, '未获取到EPC用户信息'],
   ['APP_ZR_EPC_01', {}, '暂未处理此菜单'],
-])('%s stays here when something is missing', async (menucode, records, toast) => {
+])('%s opens nothing when something is missing: the window says why and closes', async (menucode, records, toast) => {
   const page = await start(menucode, records);
   expect([page.toasts, page.phone.opened, page.phone.closed]).toEqual([[toast], [], [undefined]]);
 });

@@ -42,7 +42,8 @@ const pages = {
   APP_ZR_EPC_02: {
     address: outsideAddress(build.EPCOpenUrl),
     params() {
-      const EPCUserInfo = phone.store.get('UserInfo_EPC');
+      // @outside The page gets the record's own text, and an empty record counts as missing.
+      const EPCUserInfo = phone.store.get(mfrsSettings.EPCUserInfoKey);
       return EPCUserInfo && EPCUserInfo !== '{}' ? { EPCUserInfo } : null;
     },
   },
@@ -51,7 +52,7 @@ const pages = {
   /** The dealers' shops, seen from afar. */
   APP_ZR_DEALER_REMOTETOUR: {
     address: outsideAddress(build.RemoteTourUrl),
-    query: () => ({ userId: GetZORUserInfo()?.userinfo?.userid }),
+    query: () => ({ userId: GetZORUserInfo()?.userinfo.userid }),
   },
 };
 

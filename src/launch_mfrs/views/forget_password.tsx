@@ -20,12 +20,17 @@ const code = signal('');
 const pwd = signal('');
 const pwdAgain = signal('');
 
-/** Seconds until another code may be sent; none at all before the first. */
-const left = signal<number | undefined>(undefined);
+/** Seconds until another code may be sent; undefined before the first has been sent. */
+const left = signal<number>();
 /** Counts by the clock, since this page stands still while the user looks for the code in another app. */
 function countDown(end = Date.now() + 60000) {
   left.value = Math.max(Math.round((end - Date.now()) / 1000), 0);
-  if (left.value) setTimeout(countDown, 1000, end);
+  if (left.value) setTimeout(() => countDown(end), 1000);
+}
+
+function sendCaption() {
+  if (left.value === undefined) return '发送验证码';
+  return left.value > 0 ? `${left.value} 秒后重发` : '重新发送';
 }
 
 const sendCode = () =>
@@ -69,7 +74,7 @@ screen('launch_mfrs/views/forget_password', {
         <FieldRow label="用户名" value={userName} clean={clean.code} autocapitalize="characters" />
         <FieldRow label="验证码" value={code} inputMode="numeric" autocomplete="one-time-code">
           <Button small disabled={!!left.value} onTap={sendCode}>
-            {left.value ? `${left.value} 秒后重发` : left.value === 0 ? '重新发送' : '发送验证码'}
+            {sendCaption()}
           </Button>
         </FieldRow>
         <FieldRow label="新密码" value={pwd} type="password" clean={clean.code} autocomplete="new-password" />

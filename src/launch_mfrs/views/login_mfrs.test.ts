@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { done, lost, open, refused } from '../../../test/driver';
+import { build } from '../../common/build_settings';
 
 const version = { VVERSION: '1.0.38', VCHECKINGFLAG: '0', VAPKURL: 'https://store/app.apk', INSTORE: '0' };
 const menu = [{ menusub: [{ nodename: '看板', vshowtype: '2' }] }];
@@ -16,7 +17,7 @@ const replies = {
 const start = (more = {}, given = {}) => open('launch_mfrs/views/login_mfrs', { ...replies, ...more }, given);
 
 test('staff sign in and go on to the menu; the diagnosis kit hears of them', async () => {
-  const page = await start({}, { records: { selectedDate: '2026-01', 'cache.storagelist_res': [] } });
+  const page = await start({}, { records: { selectedDate: '2026-01-05', 'cache.storagelist_res': [] } });
   for (const [said, field, text] of [
     ['请输入登录用户名！', '用户名', 'chen中'],
     ['请输入密码！', '密码', 'Secret1密'],
@@ -33,7 +34,7 @@ test('staff sign in and go on to the menu; the diagnosis kit hears of them', asy
   expect(page.phone.opened).toMatchObject([
     { id: 'launch_mfrs/views/main_page_mfrs_new', params: { netMode: '1', menulist: menu } },
   ]);
-  expect(page.phone.diagnosed).toEqual([{ action: 'sdkLogin', facts: ['1000000000000000002', 'CHEN'] }]);
+  expect(page.phone.diagnosed).toEqual([{ action: 'sdkLogin', facts: [build.AndroidDUVMfsAppid, 'CHEN'] }]);
   const { records } = page.phone;
   expect(JSON.parse(records.get('UserInfo_ZOR')!)).toMatchObject({
     userinfo: { userid: '6' },
@@ -45,9 +46,9 @@ test('staff sign in and go on to the menu; the diagnosis kit hears of them', asy
 });
 
 test.each([
-  ['keeps his field-sales user, though the reply brings none', 'CHEN', true],
-  ['leaves none to the next account', 'OTHER', false],
-])('somebody who signs in again %s', async (_name, loginname, kept) => {
+  ['the same account keeps its field-sales user, though the reply brings none', 'CHEN', true],
+  ['another account finds none of the former', 'OTHER', false],
+])('%s', async (_name, loginname, kept) => {
   const records = {
     Login_Info: { autologin: '1', loginname },
     System_UserInfo: { userid: '6' },
@@ -87,6 +88,7 @@ test.each([
 test('an upgrade comes before the sign-in; one that fails can be tried again', async () => {
   const page = await opening({ '/SysCommon/GetAppVersionInfo': demanded, '/app.apk': lost });
   expect(page.phone.alerts).toEqual(['版本更新任务失败:0']);
+  // This time the user leaves the app instead.
   page.phone.answers = [1];
   await page.tap('重新检查版本');
   expect([page.phone.closed, page.phone.opened]).toEqual([['app'], []]);

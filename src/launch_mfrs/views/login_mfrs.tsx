@@ -56,6 +56,7 @@ const launcher: Launcher = {
     removeRecord('selectedDate');
   },
   listenToPush: olderPushMessageReceive,
+  // @outside The record says so from the start.
   remember: () => ({ autologin: '1' }),
   store: ({ userinfo, bussinessinfo, dealerList }) => {
     callDuv('sdkLogin', makerKit, { account: userinfo.loginusername });

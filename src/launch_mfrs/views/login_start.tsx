@@ -7,7 +7,7 @@ import { logError } from '../../common/log';
 import { phone } from '../../common/phone';
 import { screen } from '../../common/screen';
 import { Button, Waiting } from '../../common/ui/pieces';
-import { inPlace, openPage } from '../../common/windows';
+import { inPlace, openEMPWindow } from '../../common/windows';
 import { mfrsSettings, tooOld } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
@@ -28,7 +28,7 @@ async function checkVersion() {
   else {
     // The sign-in offers the way on without a connection.
     if (!answer.ok) phone.dialogs.toast(answer.text);
-    await openPage('launch_mfrs/views/login_mfrs', {}, { ...inPlace, slide: 0 });
+    await openEMPWindow('launch_mfrs/views/login_mfrs', {}, { ...inPlace, slide: 0 });
   }
   checking.value = false;
 }
@@ -36,6 +36,7 @@ async function checkVersion() {
 screen('launch_mfrs/views/login_start', {
   settings: mfrsSettings,
   initLoading: async () => {
+    // @outside The sign-in does the same once more.
     await storeDeviceInfo(tooOld).catch((error) => logError('getDeviceInfo', error));
     await checkVersion();
   },

@@ -6,6 +6,7 @@ test('the old menu counts from the first of the month and opens a lone item at o
     nodename: '发运',
     nodecode: 'COMAPP-CJ-004',
     vpageurl: '../../zor/views/page.html',
+    // A background item: this menu shows these too.
     vmenutype: '2',
   };
   const replies = {

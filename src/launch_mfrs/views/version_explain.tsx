@@ -1,5 +1,6 @@
 import { getVersionMsg, VersionNotes } from '../../common/launch/version_notes';
 import { screen } from '../../common/screen';
+import { makeReading } from '../../common/ui/reading';
 import { mfrsSettings } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
@@ -8,10 +9,10 @@ declare module '../../common/windows' {
   }
 }
 
-const load = () => getVersionMsg('02');
+const notes = makeReading(() => getVersionMsg('02'));
 
 screen('launch_mfrs/views/version_explain', {
   settings: mfrsSettings,
-  initLoading: load,
-  view: () => <VersionNotes load={load} />,
+  initLoading: notes.load,
+  view: () => <VersionNotes of={notes} />,
 });

@@ -11,5 +11,5 @@ declare module '../../common/windows' {
 
 screen('ocr/views/certificates_list', {
   settings: certificateSettings,
-  ...certificateList('ocr/views/certificates_upload', true),
+  ...certificateList('ocr/views/certificates_upload', { counts: true }),
 });

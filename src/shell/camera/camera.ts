@@ -40,7 +40,7 @@ type Listener = Parameters<Camera['onEvent']>[1];
 export function makeCamera({ shoot, ...means }: Means) {
   let session: Promise<Session> | undefined;
   const start = async (task: Task, answer: (taken: Taken | null) => void) => {
-    // When a window asks again, only its newest request gets an answer.
+    // There is one camera for all windows: only the newest request gets an answer.
     const former = session;
     const own = shoot(task, (taken) => session === own && answer(taken));
     session = own;
@@ -52,7 +52,7 @@ export function makeCamera({ shoot, ...means }: Means) {
     const listeners = new Map<string, Set<Listener>>();
     const raise = (event: string, ...details: Parameters<Listener>) => {
       // A window that has closed meanwhile has no id any more.
-      if (windows.id) for (const heard of listeners.get(event) ?? []) heard(...details);
+      if (windows.id) for (const listener of listeners.get(event) ?? []) listener(...details);
     };
     return {
       startCameraActivity(type, page, routine, parameters) {
@@ -62,16 +62,17 @@ export function makeCamera({ shoot, ...means }: Means) {
       openController(controller, _routine, text) {
         const task = controllers[controller]?.(text);
         if (!task) return Promise.reject(refuse('missing', `${controller} is no camera`));
+        // An iPhone's camera tells codes by an event of their own.
         const event = task.kind === 'code' ? 'upLoadPhotoTabEvenRepair' : 'upLoadPhotoTabEven';
         return start(task, (taken) => {
           const { slot = '', path = '', base64 = '', code = '', fields } = taken ?? {};
           raise(event, slot, task.kind === 'code' ? code : base64, path, fields ? JSON.stringify(fields) : '');
         });
       },
-      onEvent(event, handler) {
-        const heard = listeners.get(event) ?? new Set();
-        listeners.set(event, heard.add(handler));
-        return () => void heard.delete(handler);
+      onEvent(event, listener) {
+        const all = listeners.get(event) ?? new Set();
+        listeners.set(event, all.add(listener));
+        return () => void all.delete(listener);
       },
       photoHandled: (outcome) => void session?.then((open) => open.handled(outcome)),
       // This notification closes the native recogniser's screen. Ours has closed by the time it answers.
@@ -123,6 +124,7 @@ function androidAnswer(kind: Task['kind'], taken: Taken | null): CameraAnswer {
 /** An iPhone's screens take one text, as `id&title&photoTab&&{…}&[…]`; a title may hold any character. */
 const pictureTask = (kind: Task['kind']) => (text: string) =>
   taskOf(kind, JSON.parse(/&photoTab&&(\{.*\})&\[/s.exec(text)?.[1] ?? '{}'));
+/** The text for a certificate is `window&type&&&direction&{…}`; its last part may be missing. */
 function certificateTask(text: string): Task {
   const [, scanType, , , direction, ...parameters] = text.split('&');
   return taskOf('certificate', JSON.parse(parameters.join('&') || '{}'), scanType, direction);

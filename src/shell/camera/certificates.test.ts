@@ -9,6 +9,8 @@ const lines = (read: Read[]) =>
     return { text, x: left + width / 2, y, width, height: 40 };
   });
 
+/** Identity numbers: the last digit checks the others. */
+const [right, wrong] = ['370102198804120015', '370102198804120016'];
 const card: Read[] = [
   ['姓名', 100, 100],
   ['赵晓帆', 220, 102],
@@ -19,14 +21,13 @@ const card: Read[] = [
   ['济南市历下区姓名街道芙', 220, 342],
   ['蓉街18号', 220, 394],
   ['公民身份号码', 100, 560],
-  ['370102198804120015', 400, 562],
+  [right, 400, 562],
 ];
-const [wrong, right] = ['370102198804120016', '370102198804120015'];
-const withNumber = (number: string) => card.map(([text, ...at]): Read => [text === right ? number : text, ...at]);
+const misread = card.map(([text, ...at]): Read => [text === right ? wrong : text, ...at]);
 
-const documents: [string, string, Read[], object | undefined][] = [
+const documents: [string, string, Read[], object][] = [
   [
-    'labels that touch their values, an address of two lines',
+    'labels that touch their values, an address of two lines that contains the word of a label',
     '01',
     card,
     {
@@ -39,8 +40,6 @@ const documents: [string, string, Read[], object | undefined][] = [
       vcertificateNo: right,
     },
   ],
-  ['a misread identity number', '011', withNumber(wrong), undefined],
-  ['the front where the back was asked for', '012', card, undefined],
   [
     'either side of an identity card',
     '01',
@@ -74,15 +73,21 @@ const documents: [string, string, Read[], object | undefined][] = [
     'a driving licence without end',
     '071',
     [
-      ['证号 370102198804120015', 60, 100],
+      [`证号 ${right}`, 60, 100],
       ['有效期限 2015-06-30至长期', 60, 200],
     ],
     { cardNo: right, initDate: '2015-06-30', endDate: '长期' },
   ],
-  ['a picture without text', '08', [], undefined],
 ];
 test.each(documents)('%s', (_name, scanType, read, fields) => {
-  const got = readFields(lines(read), scanType);
-  if (fields) expect(got).toMatchObject(fields);
-  else expect(got).toBeUndefined();
+  expect(readFields(lines(read), scanType)).toMatchObject(fields);
+});
+
+const unreadable: [string, string, Read[]][] = [
+  ['a misread identity number', '011', misread],
+  ['the front where the back was asked for', '012', card],
+  ['a picture without text', '08', []],
+];
+test.each(unreadable)('no document: %s', (_name, scanType, read) => {
+  expect(readFields(lines(read), scanType)).toBeUndefined();
 });

@@ -1,8 +1,10 @@
 import type { Line } from './lines';
 
 /**
- * What each document's record holds: the names it goes by, the words printed before it, what is made of the text behind
- * them, and whether it runs over several lines. A document is only recognised when its first field was found.
+ * A field of a document: its names in the record, the words printed before it, what is made of the text behind them, and
+ * whether it runs over several lines. `all` is the document's whole text, for what can be told by its form alone.
+ * Phones differ in the capitals of the names, so most have both spellings. A document is only recognised when its first
+ * field was found.
  */
 type Field = [names: string, label: string, clean?: (value: string, all: string) => string, long?: 'long'];
 
@@ -20,7 +22,10 @@ const identity = (value: string, all: string) =>
     .match(/(?<!\d)\d{17}[\dX](?!\d)/g)
     ?.find(isIdentity) ?? '';
 
-/** A vehicle number has no O, I and Q, so these were misread. Its ninth character is a check digit for the others. */
+/**
+ * The ninth character of a vehicle number is a check digit: these weights work it out from the others. For this, each
+ * letter stands for a digit.
+ */
 const vinWeights = [8, 7, 6, 5, 4, 3, 2, 10, 0, 9, 8, 7, 6, 5, 4, 3, 2];
 const vinValue = (character: string) =>
   /\d/.test(character)
@@ -28,6 +33,7 @@ const vinValue = (character: string) =>
     : Number('12345678012345070923456789'['ABCDEFGHIJKLMNOPQRSTUVWXYZ'.indexOf(character)]);
 const isVin = (vin: string) =>
   '0123456789X'[vinWeights.reduce((sum, weight, at) => sum + weight * vinValue(vin[at]!), 0) % 11] === vin[8];
+/** A vehicle number has no O, Q and I: they are a misread 0 or 1. */
 function vin(value: string, all: string): string {
   const text = `${value}\n${all}`.toUpperCase().replace(/[OQ]/g, '0').replaceAll('I', '1');
   const found = text.match(/(?<![A-Z\d])(?=\d*[A-Z])[A-Z\d]{17}(?![A-Z\d])/g) ?? [];
@@ -35,9 +41,11 @@ function vin(value: string, all: string): string {
 }
 const plate = (value: string, all: string) =>
   /[\u4e00-\u9fa5][A-Z][·.]?[A-Z\d]{4,6}[挂学警港澳]?/.exec(`${value}\n${all}`)?.[0].replace(/[·.]/, '') ?? '';
-const code = (value: string, all: string) =>
+/** A firm's number: 18 characters, the older ones 15. */
+const firmNumber = (value: string, all: string) =>
   /(?<![A-Z\d])[A-Z\d]{15,18}(?![A-Z\d])/.exec(`${value}\n${all}`)?.[0] ?? '';
 
+/** The number also tells the day of birth, and the sex: its last digit but one is odd for a man. */
 const identityFront: Field[] = [
   ['vcertificateNo VCertificateNo', '公民身份号码', identity],
   ['REcognizeType', '', () => '1'],
@@ -53,7 +61,7 @@ const identityBack: Field[] = [
   ['vsigndept', '签发机关', undefined, 'long'],
 ];
 const businessLicence: Field[] = [
-  ['sidNo SidNo', '统一社会信用代码|注册号', code],
+  ['sidNo SidNo', '统一社会信用代码|注册号', firmNumber],
   ['name Name', '名称'],
   ['type Type', '类型'],
   ['address Address', '住所|营业场所|经营场所', undefined, 'long'],
@@ -109,11 +117,14 @@ export function readFields(lines: Line[], scanType: string): Record<string, stri
   const all = lines.map(({ text }) => text.replace(/\s/g, '')).join('\n');
   for (const fields of documents[scanType]?.sides ?? []) {
     const pieces = cut(lines, fields);
-    const read = fields.map(([names, label, clean = (value: string) => value, long]) => {
-      const value = clean(label && textBehind(pieces, label, long), all);
-      return names.split(' ').map((name) => [name, value] as const);
-    });
-    if (read[0]?.[0]?.[1]) return Object.fromEntries(read.flat().filter(([name]) => name));
+    const values = fields.map(([, label, clean = (value: string) => value, long]) =>
+      clean(label && textBehind(pieces, label, long), all),
+    );
+    if (!values[0]) continue;
+    const record: Record<string, string> = {};
+    for (const [at, [names]] of fields.entries())
+      for (const name of names.split(' ').filter(Boolean)) record[name] = values[at]!;
+    return record;
   }
   return undefined;
 }
@@ -168,6 +179,7 @@ function textBehind(pieces: Piece[], label: string, long?: 'long'): string {
   const next = rest.findIndex((piece) => piece.label);
   const found = next < 0 ? rest : rest.slice(0, next);
   let last = found[0];
+  // A long text goes on in the lines below that begin at the same edge, until a line begins with a label.
   if (long && last)
     for (const piece of pieces) {
       const below = piece.y - last.y;

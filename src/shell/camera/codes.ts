@@ -1,10 +1,10 @@
 import { type Drawn, sizeOf } from './pictures';
 import { makeReader } from './reader';
 
-const { call, read } = makeReader<string[]>(
+const { prepare, read } = makeReader<string[]>(
   () => new Worker(new URL('./code_reader.ts', import.meta.url), { type: 'module' }),
 );
-export const callCodeReader = call;
+export const prepareCodeReader = prepare;
 const context = document.createElement('canvas').getContext('2d', { willReadFrequently: true })!;
 
 /** What the QR or bar code in a picture says. */

@@ -8,7 +8,10 @@ import { startRecorder } from '../recorder';
 import { isDesk, isPractising, newVideo, openLive } from './live';
 import { FileButton } from './tiles';
 
-/** `starting`: nothing is on the film yet. */
+/**
+ * `starting`: nothing is on the film yet. `choose`: there is no live picture, so a film is chosen, or made with the
+ * phone's own camera app.
+ */
 type Stage = 'opening' | 'ready' | 'starting' | 'filming' | 'stopping' | 'choose';
 const endings: Record<string, string> = { 'video/webm': 'webm', 'video/quicktime': 'mov' };
 /** Films are shorter than a minute, so the minutes are always 0. */
@@ -149,6 +152,7 @@ export const recordVideo = (files: Files, most: number) =>
     start();
   });
 
+/** In seconds; 0 when the browser can't tell. */
 const lengthOf = (file: Blob) =>
   new Promise<number>((done) => {
     const video = document.createElement('video');
@@ -163,7 +167,7 @@ const lengthOf = (file: Blob) =>
 /** A desk without a camera films a truck that drives by. */
 async function practiceScene(video: HTMLVideoElement): Promise<() => void> {
   const { practicePictures } = await import('./practice_pictures');
-  const truck = await practicePictures({ kind: 'photo', scanType: '' })[0]!.draw();
+  const truck = await practicePictures('photo')[0]!.draw();
   const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 480 });
   const context = canvas.getContext('2d')!;
   const draw = () => context.drawImage(truck, 40 * Math.sin(Date.now() / 600) - 40, -30, 720, 540);

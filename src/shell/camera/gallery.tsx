@@ -23,7 +23,7 @@ export async function pickPictures(files: Files, most: number): Promise<string[]
 
 const chooseFiles = (most: number) =>
   new Promise<Blob[]>((done) => {
-    const input = element('input', '') as HTMLInputElement;
+    const input = element('input', '');
     const end = (chosen: Blob[]) => {
       input.remove();
       done(chosen);
@@ -31,7 +31,7 @@ const chooseFiles = (most: number) =>
     Object.assign(input, { type: 'file', accept: 'image/*', multiple: most > 1, hidden: true });
     input.onchange = () => end([...(input.files ?? [])]);
     input.oncancel = () => end([]);
-    // WebKit forgets one that lies nowhere, and what was chosen with it.
+    // WebKit forgets an input that is not in the page, and with it what the user chose.
     document.body.append(input);
     try {
       // A click would be refused without a word when the tap is more than a second ago.
@@ -43,7 +43,7 @@ const chooseFiles = (most: number) =>
 
 async function choosePractice(most: number): Promise<Blob[]> {
   const { practicePictures } = await import('./practice_pictures');
-  const pictures = practicePictures({ kind: 'photo', scanType: '' });
+  const pictures = practicePictures('photo');
   const ticked = signal<number[]>([]);
   return new Promise((done) => {
     const screen = element('section', 'camera');

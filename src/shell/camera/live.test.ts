@@ -5,6 +5,7 @@ const makeStream = () => {
   const track = { readyState: 'live', stop: () => Object.assign(track, { readyState: 'ended' }) };
   return { getTracks: () => [track], getVideoTracks: () => [track] };
 };
+/** Brings the app into sight again, and waits until what this starts has run. */
 const comeBack = async () => {
   document.dispatchEvent(new Event('visibilitychange'));
   await new Promise((go) => setTimeout(go));

@@ -26,7 +26,7 @@ export interface Live {
 
 /** Where a live picture plays. An iPhone plays it by itself only when it is silent, and within the page only when told so. */
 export const newVideo = (className = '') =>
-  Object.assign(element('video', className) as HTMLVideoElement, { muted: true, playsInline: true });
+  Object.assign(element('video', className), { muted: true, playsInline: true });
 
 /** Shows what the camera sees. */
 export async function openLive(video: HTMLVideoElement, facingMode = 'environment'): Promise<Live> {
@@ -57,7 +57,7 @@ export async function openLive(video: HTMLVideoElement, facingMode = 'environmen
     const tracks = stream()?.getTracks() ?? [];
     // The video lets go of the camera first: WebKit may stand still when the source of a video ends while it plays.
     video.srcObject = null;
-    for (const track of tracks) track.stop();
+    for (const one of tracks) one.stop();
   };
   try {
     await begin();
@@ -89,10 +89,11 @@ export function inFrame(video: HTMLVideoElement, frame: Element): Cut {
   // The picture fills its box; what doesn't fit is cut off on both sides.
   const scale = Math.max(seen.width / video.videoWidth, seen.height / video.videoHeight);
   const margin = marked.width * 0.04;
-  const along = (start: number, size: number, from: number, box: number, full: number) => {
-    const hidden = (full * scale - box) / 2;
-    const first = Math.max(0, (start - margin - from + hidden) / scale);
-    return [first, Math.min(full - first, (size + 2 * margin) / scale)] as const;
+  /** In one direction: where the part begins in the camera's picture, and its size there. */
+  const along = (frameStart: number, frameSize: number, boxStart: number, boxSize: number, pictureSize: number) => {
+    const hidden = (pictureSize * scale - boxSize) / 2;
+    const start = Math.max(0, (frameStart - margin - boxStart + hidden) / scale);
+    return [start, Math.min(pictureSize - start, (frameSize + 2 * margin) / scale)] as const;
   };
   const [x, width] = along(marked.left, marked.width, seen.left, seen.width, video.videoWidth);
   const [y, height] = along(marked.top, marked.height, seen.top, seen.height, video.videoHeight);

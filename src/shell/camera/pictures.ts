@@ -13,6 +13,15 @@ export interface Cut {
   height: number;
 }
 
+export function newCanvas(width: number, height: number, ground: string) {
+  const canvas = document.createElement('canvas');
+  Object.assign(canvas, { width, height });
+  const context = canvas.getContext('2d')!;
+  context.fillStyle = ground;
+  context.fillRect(0, 0, width, height);
+  return { canvas, context };
+}
+
 /** An iPhone takes pictures of more pixels than it can draw. */
 const mostPixels = 16_000_000;
 
@@ -26,13 +35,9 @@ export async function toJpeg(
   const { x, y, width, height } = cut ?? { x: 0, y: 0, width: wide, height: high };
   const wanted = typeof most === 'string' ? Number.parseInt(most, 10) / 100 : most / width;
   const scale = Math.min(1, wanted, Math.sqrt(mostPixels / (width * height)));
-  const canvas = document.createElement('canvas');
-  canvas.width = Math.max(1, Math.round(width * scale));
-  canvas.height = Math.max(1, Math.round(height * scale));
-  const context = canvas.getContext('2d')!;
+  const fit = (length: number) => Math.max(1, Math.round(length * scale));
   // A JPEG can't be transparent, so the ground is white.
-  context.fillStyle = '#fff';
-  context.fillRect(0, 0, canvas.width, canvas.height);
+  const { canvas, context } = newCanvas(fit(width), fit(height), '#fff');
   context.drawImage(source, x, y, width, height, 0, 0, canvas.width, canvas.height);
   return new Promise((done, fail) =>
     canvas.toBlob((blob) => (blob ? done(blob) : fail(new Error('no picture'))), 'image/jpeg', quality / 100),

@@ -2,6 +2,8 @@
  * Certificates to practise with: drawn here, of people and firms that don't exist. What is printed lies in a table of
  * texts with their place and size, on a card 1000 wide.
  */
+import { newCanvas } from './pictures';
+
 type Print = [text: string, x: number, y: number, size?: number];
 interface Card {
   name: string;
@@ -181,11 +183,7 @@ export const practiceCertificates = (scanType: string) =>
 
 /** As a phone would see it: on a table, a little aslant. */
 function drawCard({ height, ground, labels, values }: Card): HTMLCanvasElement {
-  const canvas = document.createElement('canvas');
-  Object.assign(canvas, { width: 1100, height: height + 100 });
-  const context = canvas.getContext('2d')!;
-  context.fillStyle = '#6f665c';
-  context.fillRect(0, 0, canvas.width, canvas.height);
+  const { canvas, context } = newCanvas(1100, height + 100, '#6f665c');
   context.translate(60, 40);
   context.rotate(0.012);
   context.fillStyle = ground;

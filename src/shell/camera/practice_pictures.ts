@@ -1,6 +1,7 @@
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer';
 import writer from 'zxing-wasm/writer/zxing_writer.wasm?url';
 import type { Task } from './camera';
+import { newCanvas } from './pictures';
 import { practiceCertificates } from './practice_certificates';
 
 /** Something to take on a device without a camera. */
@@ -9,7 +10,7 @@ export interface PracticePicture {
   draw(): HTMLCanvasElement | Promise<HTMLCanvasElement>;
 }
 
-export function practicePictures({ kind, scanType }: Pick<Task, 'kind' | 'scanType'>): PracticePicture[] {
+export function practicePictures(kind: Task['kind'], scanType = ''): PracticePicture[] {
   if (kind === 'certificate') return practiceCertificates(scanType);
   if (kind === 'code') return codes.map(([name, text]) => ({ name, draw: () => drawCode(text) }));
   return trucks.map((truck) => ({ name: truck[0], draw: () => drawTruck(...truck) }));
@@ -71,14 +72,6 @@ function drawTruck(name: string, cab: string, sky: string, ground: string): HTML
   return canvas;
 }
 
-function newCanvas(width: number, height: number, ground: string) {
-  const canvas = document.createElement('canvas');
-  Object.assign(canvas, { width, height });
-  const context = canvas.getContext('2d')!;
-  context.fillStyle = ground;
-  context.fillRect(0, 0, width, height);
-  return { canvas, context };
-}
 function write(context: CanvasRenderingContext2D, text: string, x: number, y: number, size: number, colour: string) {
   context.fillStyle = colour;
   context.font = `600 ${size}px system-ui, "PingFang SC", "Noto Sans CJK SC", sans-serif`;

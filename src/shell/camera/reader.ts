@@ -12,15 +12,15 @@ export function makeReader<Answer>(start: () => Worker) {
     for (const fail of waiting.values()) fail(new Error('reader failed'));
   };
   /** Gets the reader ready, which takes a moment: best while the user still aims. */
-  const call = () => {
+  const prepare = () => {
     clearTimeout(idle);
     idle = setTimeout(dismiss, patience);
     return (reader ??= Object.assign(start(), { onerror: dismiss }));
   };
   return {
-    call,
+    prepare,
     read(picture: ImageBitmap | ImageData): Promise<Answer> {
-      const own = call();
+      const own = prepare();
       const { port1, port2 } = new MessageChannel();
       return new Promise<Answer>((done, fail) => {
         waiting.set(port1, fail);

@@ -2,7 +2,7 @@ import type { OpenScanner } from '../../phone/camera';
 import { refuse } from '../../phone/refuse';
 import { dialogs, element } from '../dialogs';
 import { whenGone } from '../gone';
-import { callCodeReader, readCode } from './codes';
+import { prepareCodeReader, readCode } from './codes';
 import { inFrame, isPractising, newVideo, openLive } from './live';
 
 /** Where codes are looked for: in front of the camera or, on a desk without one, among practice codes. */
@@ -33,7 +33,7 @@ async function cameraSight(place: HTMLElement): Promise<Sight> {
 
 async function practiceSight(place: HTMLElement): Promise<Sight> {
   const { practicePictures } = await import('./practice_pictures');
-  const codes = practicePictures({ kind: 'code', scanType: '' });
+  const codes = practicePictures('code');
   const button = element('button', '', '这台设备没有相机，点这里选一个练习码');
   let shown: HTMLCanvasElement | undefined;
   const next = () => {
@@ -54,7 +54,7 @@ async function practiceSight(place: HTMLElement): Promise<Sight> {
 }
 
 export async function openScanner(place: HTMLElement, onCode: (code: string) => void): Promise<OpenScanner> {
-  callCodeReader();
+  prepareCodeReader();
   const sight = await cameraSight(place).catch(async (error: Error) => {
     if (error.name === 'NotAllowedError') throw refuse('denied', '没有相机权限，请在系统设置中允许使用相机');
     if (!(await isPractising())) throw refuse('missing', '无法打开相机');

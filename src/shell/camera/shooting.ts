@@ -3,11 +3,11 @@ import { toBase64 } from '../../phone/base64';
 import type { Files } from '../../phone/phone';
 import { element } from '../dialogs';
 import type { Session, Taken, Task } from './camera';
-import { callCodeReader, readCode } from './codes';
+import { prepareCodeReader, readCode } from './codes';
 import { inFrame, isPractising, type Live, newVideo, openLive } from './live';
 import { type Drawn, toJpeg } from './pictures';
 import type { PracticePicture } from './practice_pictures';
-import { callReader, recognise } from './recognise';
+import { prepareReader, recognise } from './recognise';
 
 /**
  * `choose`: there is no live picture, so pictures are chosen, or taken with the phone's own camera app. `taken`: the
@@ -118,8 +118,8 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
   };
 
   const start = async () => {
-    if (task.kind === 'certificate') callReader();
-    if (task.kind === 'code') callCodeReader();
+    if (task.kind === 'certificate') prepareReader();
+    if (task.kind === 'code') prepareCodeReader();
     try {
       const opened = await openLive(video);
       if (!open) return opened.close();
@@ -129,7 +129,7 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
       if ((error as Error).name === 'NotAllowedError') return aim('没有相机权限，请在浏览器设置中允许使用相机');
       if (await isPractising()) {
         const { practicePictures } = await import('./practice_pictures');
-        practice.value = practicePictures(task);
+        practice.value = practicePictures(task.kind, task.scanType);
       }
       aim();
     }

@@ -7,6 +7,7 @@ test('a recording is written as AMR and heard again: its length, its sound and i
   // After the mark, 32 bytes for each 20 ms, but for the last, which the engine leaves out.
   expect([await isAmr(amr), amr.size]).toEqual([true, 6 + 99 * 32]);
   const wav = await (await amrToWav(amr)).arrayBuffer();
+  // The head of a WAV file has 44 bytes; the samples follow.
   const samples = new Int16Array(wav, 44);
   const loudest = (from: number, to: number) => Math.max(...samples.subarray(from * rate, to * rate)) / 32767;
   expect(samples.length / rate).toBeCloseTo(2, 1);

@@ -11,7 +11,7 @@ interface Engine {
 
 /** The engine looks for its library here. The library itself stays out: it reports its visitors to somebody else. */
 const place = Object as unknown as { 'Recorder-Core-Export'?: { AMR?: Engine } };
-// The engine registers once, also where this file was loaded twice.
+// When this file is loaded again, the engine is not: what it has registered here stays.
 place['Recorder-Core-Export'] ??= {};
 const library = place['Recorder-Core-Export'];
 
@@ -39,6 +39,7 @@ export async function amrToWav(file: Blob): Promise<Blob> {
   const text = (at: number, letters: string) => {
     for (const [next, letter] of [...letters].entries()) head.setUint8(at + next, letter.charCodeAt(0));
   };
+  // The head of a WAV file says that plain samples follow (1), on one channel (1), each of 2 bytes or 16 bits.
   text(0, 'RIFF');
   head.setUint32(4, 36 + samples.byteLength, true);
   text(8, 'WAVEfmt ');

@@ -6,7 +6,7 @@ import { rate } from './amr';
 import { practiceSound } from './practice_sound';
 
 /** A recording that is under way; `heard` has its samples when it has ended. */
-export interface Listening {
+interface Listening {
   heard: Promise<Float32Array>;
   stop(): void;
 }
@@ -19,7 +19,7 @@ const reasons: Record<string, Refusal> = {
 /** A desk without a microphone has something to practise with. */
 export async function listen(): Promise<Listening> {
   try {
-    return await listenTo(await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } }));
+    return listenTo(await navigator.mediaDevices.getUserMedia({ audio: { channelCount: 1 } }));
   } catch (error) {
     const reason = reasons[(error as Error).name];
     if (!reason && practising) return pretend();
@@ -53,10 +53,10 @@ function listenTo(stream: MediaStream): Listening {
 }
 
 function pretend(): Listening {
-  const start = Date.now();
+  const start = performance.now();
   let stop = () => {};
   const heard = new Promise<void>((end) => {
     stop = end;
-  }).then(() => practiceSound((Date.now() - start) / 1000));
+  }).then(() => practiceSound((performance.now() - start) / 1000));
   return { heard, stop };
 }

@@ -9,16 +9,16 @@ import { listen } from './microphone';
  * WebKit only plays sound through a player that was loaded at a tap. When a file has been fetched or read, its tap is
  * long over, so a tap loads a player in advance.
  */
-let reached: HTMLAudioElement | undefined;
-const reach = ({ isTrusted }: MouseEvent) => {
-  if (reached || !isTrusted) return;
-  reached = new Audio();
-  reached.load();
+let readyPlayer: HTMLAudioElement | undefined;
+const preparePlayer = ({ isTrusted }: MouseEvent) => {
+  if (readyPlayer || !isTrusted) return;
+  readyPlayer = new Audio();
+  readyPlayer.load();
 };
 
 /** Records and plays for one window; both end when its page goes. */
 export const soundOf = (window: Window, files: Files): Sound => {
-  window.addEventListener('click', reach, true);
+  window.addEventListener('click', preparePlayer, true);
   return {
     async record(folder) {
       await loadAmr();
@@ -32,8 +32,8 @@ export const soundOf = (window: Window, files: Files): Sound => {
       return { file, stop };
     },
     async play(source) {
-      const audio = reached ?? new Audio();
-      reached = undefined;
+      const audio = readyPlayer ?? new Audio();
+      readyPlayer = undefined;
       const file = /^https?:/.test(source) ? await (await fetch(source)).blob() : await files.read(source);
       if (!file) throw refuse('missing', '文件不存在');
       const playing = await start(audio, (await isAmr(file)) ? await amrToWav(file) : file);

@@ -1,4 +1,4 @@
-/** @outside A main page with the maker's pictures and a line of notices. */
+/** @outside A main page with a banner and a line of notices. */
 import './main_page.css';
 import { Banners, firstBanners, setBanner } from '../../common/launch/banners';
 import { screen } from '../../common/screen';
@@ -28,6 +28,7 @@ function scroll(area: HTMLElement | null) {
 }
 
 screen('sys/views/main_page', {
+  // This banner has no picture to fetch: it shows its name.
   initLoading: () => setBanner(firstBanners, async () => null),
   view: () => (
     <Page title="工作台">

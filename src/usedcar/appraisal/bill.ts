@@ -2,7 +2,7 @@ import type { Check } from '../../common/checks';
 import { GetUsedCarUserInfo } from '../../common/module_users';
 import { isIdcard, isMobile } from '../../common/text';
 import type { Entry } from '../../common/ui/entries';
-import { codesOf, unchosen } from '../choice_row';
+import { choiceOf, codesOf, unchosen } from '../choice_row';
 import { guessed } from '../dictionaries';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
 import type { ToldBill } from './services';
@@ -89,7 +89,6 @@ export const dictionaryOf = {
   CarState: guessed.conditions,
 } as const;
 
-const choice = (code = '', text = ''): Entry => ({ code, text });
 /** The service's record. Fuel and purchase channel come by their codes alone. */
 export function readBill(told: ToldBill): Bill {
   const kind = readKind(told);
@@ -99,28 +98,28 @@ export function readBill(told: ToldBill): Bill {
     UpdateOn: told.UPDATEON ?? '',
     VCusName: told.VCUSNAME ?? '',
     VMobile: told.VMOBILE ?? '',
-    VCertificateType: choice(told.VCERTIFICATETYPE, told.VCERTIFICATENAME),
+    VCertificateType: choiceOf(told.VCERTIFICATETYPE, told.VCERTIFICATENAME),
     VCertNo: told.VCERTNO ?? '',
-    VCusClass: choice(told.VCUSCLASS, told.VCUSCLASSNAME),
+    VCusClass: choiceOf(told.VCUSCLASS, told.VCUSCLASSNAME),
     ...kind,
     OVBrandCode: { ...kind.OVBrandCode, COEFFICIENT: told.COEFFICIENT },
     OVSeriesCode: { ...kind.OVSeriesCode, COUNTFLAG: told.COUNTFLAG },
-    VFuelClass: choice(told.VFUELCLASS),
+    VFuelClass: choiceOf(told.VFUELCLASS),
     OSoupCode: told.OSOUPCODE ?? '',
-    LetNorm: choice(told.LETNORM, told.LETNORMNAME),
+    LetNorm: choiceOf(told.LETNORM, told.LETNORMNAME),
     VVin: told.VVIN ?? '',
     VEngineNO: told.VENGINENO ?? '',
-    VColorCode: choice(told.VCOLORCODE, told.VCOLORCODENAME),
+    VColorCode: choiceOf(told.VCOLORCODE, told.VCOLORCODENAME),
     NCharaMile: told.NCHARAMILE ?? '',
     VLicenseTag: told.VLICENSETAG ?? '',
     DFirstReg: told.DFIRSTREG ?? '',
     DCusOwn: told.DCUSOWN ?? '',
     DVehiInsp: told.DVEHIINSP ?? '',
     DStroRiskEnded: told.DSTRORISKENDED ?? '',
-    VBuyChannel: choice(told.VBUYCHANNEL),
+    VBuyChannel: choiceOf(told.VBUYCHANNEL),
     NResetPrice: told.NEWCARPRICE ?? '',
     NumberCv: told.NUMBERCV ?? '',
-    CarState: choice(told.CARSTATE, told.CARSTATENAME),
+    CarState: choiceOf(told.CARSTATE, told.CARSTATENAME),
     ReferPrice: told.REFERPRICE ?? '',
     NAssePrice: told.NASSEPRICE ?? '',
     NPayTrue: told.NPAYTRUE ?? '',
@@ -144,12 +143,15 @@ export const readOwner = (chosen: ChosenOwner): Partial<Bill> => ({
   VCus: chosen.vCusId ?? '',
   VCusName: chosen.vCusName ?? '',
   VMobile: chosen.vCusTel ?? '',
-  VCertificateType: choice(chosen.vCerType, chosen.vCerTypeName),
+  VCertificateType: choiceOf(chosen.vCerType, chosen.vCerTypeName),
   VCertNo: chosen.vCerNo ?? '',
-  VCusClass: choice(chosen.vCusType, chosen.vCusTypeName),
+  VCusClass: choiceOf(chosen.vCusType, chosen.vCusTypeName),
 });
 
-/** The bill as it is saved. */
+/** What counts of a new truck's price, for the service and in the reference price: four fifths. */
+export const countedPrice = (newPrice: string) => Number(newPrice) * 0.8;
+
+/** The bill as it is saved. In the service's order `IsDetection` comes last, behind `CUploadFlag`. */
 export function billData(bill: Bill) {
   const { IsDetection, ...codes } = codesOf(bill);
   return {
@@ -160,7 +162,7 @@ export function billData(bill: Bill) {
     VVin: bill.VVin.toUpperCase(),
     VEngineNO: bill.VEngineNO.toUpperCase(),
     VLicenseTag: bill.VLicenseTag.toUpperCase(),
-    NResetPrice: Number(bill.NResetPrice) * 0.8,
+    NResetPrice: countedPrice(bill.NResetPrice),
     CUploadFlag: 'Y',
     IsDetection: IsDetection || 'N',
   };

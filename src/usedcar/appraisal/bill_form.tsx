@@ -21,6 +21,7 @@ interface Lockable {
   /** Shows the value and doesn't let it change. */
   locked?: boolean;
 }
+/** A line to type. When locked, it only shows its value, with the unit (`children`) behind it. */
 const TypedRow = ({ locked, ...row }: ComponentProps<typeof FieldRow> & Lockable) =>
   locked ? <Row label={row.label}>{row.value.value && [row.value.value, row.children]}</Row> : <FieldRow {...row} />;
 
@@ -59,9 +60,11 @@ export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
           {...row('证件类型')}
           from={dictionaryOf.VCertificateType}
           chosen={document}
-          onPick={(VCertificateType) =>
-            set({ VCertificateType, ...(VCertificateType.text !== document.text && { VCertNo: '' }) })
-          }
+          onPick={(VCertificateType) => {
+            // Another document has another number.
+            const isOther = VCertificateType.text !== document.text;
+            set(isOther ? { VCertificateType, VCertNo: '' } : { VCertificateType });
+          }}
         />
         <TypedRow
           label={number.label}

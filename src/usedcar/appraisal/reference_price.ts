@@ -1,7 +1,7 @@
 import type { Check } from '../../common/checks';
 import { jsonDate, parseDate } from '../../common/dates';
 import { call } from '../../common/requests';
-import type { Bill } from './bill';
+import { type Bill, countedPrice } from './bill';
 
 /** The day of the registration, as it was chosen in the form or as the service sends it. */
 const registered = ({ DFirstReg }: Bill) => parseDate(DFirstReg) ?? jsonDate(DFirstReg);
@@ -26,7 +26,7 @@ export const monthsBetween = (one: Date, other: Date) => Math.abs(monthOf(one) -
  */
 export function priceOf({ NResetPrice, NumberCv, CarState, OVBrandCode }: Bill, newness?: string): string {
   const factors = [newness, CarState.code, OVBrandCode.COEFFICIENT].map(Number);
-  const price = factors.reduce((value, factor) => value * factor, Number(NResetPrice) * 0.8 - Number(NumberCv));
+  const price = factors.reduce((value, factor) => value * factor, countedPrice(NResetPrice) - Number(NumberCv));
   const whole = Math.sign(price) * Math.round(Number(Math.abs(price).toFixed(6)));
   // When a number is missing, the price is 0.
   return String(whole || 0);
@@ -38,7 +38,5 @@ export async function referencePrice(now: () => Bill): Promise<string | undefine
   const first = registered(now()) ?? new Date();
   const data = { carMonth: monthsBetween(first, new Date()) };
   const answer = await call('/EstimateUserinfo/GetNumberY', data, { checks: checkReference(now()) });
-  if (!answer.ok) return undefined;
-  const [row] = answer.reply.datalist ?? [];
-  return row ? priceOf(now(), row.NUMBERY) : '0';
+  return answer.ok ? priceOf(now(), answer.reply.datalist?.[0]?.NUMBERY) : undefined;
 }

@@ -4,7 +4,7 @@ import type { StoredKind } from '../services';
 import type { KindName } from '../truck_kind';
 import type { Bill, billData, customerData } from './bill';
 
-/** An appraisal in a list. */
+/** An appraised truck in a list. */
 interface Appraised {
   VASSEBILLNO: string;
   VASSEBILLNOM: string;
@@ -22,6 +22,7 @@ interface Appraised {
   CREATEON: string;
   UPDATEON: string;
 }
+/** The same in the list of the appraisals. */
 interface Appraisal extends Appraised {
   /** The day of the appraisal. */
   DCREATEBILL: string;
@@ -95,10 +96,12 @@ declare module '../../common/services' {
     '/PriceReference/GetPriceReference': (truck: { CarTypeCode: string }) => Rows<MarketPrices>;
 
     '/Material/GetMaterialList': (search: Search) => Rows<Appraised>;
+    /** "01": the truck's photos can be changed. `SQSWAPSTATUS` says so of the other truck of an exchange. */
     '/Material/GetUploadStatus': (bill: { vAsseBillno: string }) => Rows<{ VASSESTATUS: string; SQSWAPSTATUS: string }>;
     /** The appraised truck's photos and, in `datalist1`, those of the other truck of an exchange. */
     '/Material/GetMaterialMessage': (bill: {
       vAsseBillno: string;
+      /** How the truck is bought. */
       cCancel: string;
     }) => Rows<PlaceGroup> & { datalist1: PlaceGroup[] };
   }

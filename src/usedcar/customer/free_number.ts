@@ -3,15 +3,15 @@ import { type Answer, type CallOptions, call } from '../../common/requests';
 /** The requests that tell who has a mobile number, each with the field that holds his key. */
 const keys = { '/CustomerList/GetCount': 'PKEY', '/SalesOpportunity/GetCount': 'VCUS' } as const;
 
-interface Asked {
+interface NumberCheck {
   path: keyof typeof keys;
   mobile: string;
   /** The key of the record that is saved; a new one does not have it yet. */
   own: string;
 }
-/** Saves a record unless another one has its mobile number already. */
+/** Saves a record if nobody has its mobile number yet, or if it is itself among those who have it. */
 export async function withFreeNumber<R>(
-  { path, mobile, own }: Asked,
+  { path, mobile, own }: NumberCheck,
   quiet: CallOptions,
   save: () => Promise<Answer<R>>,
 ): Promise<Answer<R>> {

@@ -22,7 +22,7 @@ interface FactButtonProps {
   onTap: () => void;
   children: ComponentChildren;
 }
-/** Something to do among the facts of an entry. */
+/** Something to do among the facts of an entry. It looks like a phone number that can be tapped. */
 export const FactButton = ({ icon, onTap, children }: FactButtonProps) => (
   <button type="button" class="tel fact-button" onClick={onTap}>
     <Icon icon={icon} small /> {children}

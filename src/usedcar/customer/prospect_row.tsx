@@ -7,7 +7,7 @@ import type { ToldProspect } from './services';
 
 interface ProspectRowProps {
   of: ToldProspect;
-  /** A lost customer has no button to call him. */
+  /** @outside A lost customer has an icon in place of the button to call him. */
   lost: boolean;
   /** Stands beside the customer's number. */
   tag?: ComponentChildren;

@@ -2,7 +2,7 @@ import type { Check } from '../../common/checks';
 import { type CallOptions, call } from '../../common/requests';
 import { isMobile } from '../../common/text';
 import type { Entry } from '../../common/ui/entries';
-import { unchosen } from '../choice_row';
+import { choiceOf, unchosen } from '../choice_row';
 import { newKind, readKind, type TruckKind } from '../truck_kind';
 import type { ToldOpportunity, ToldWalkIn } from './services';
 
@@ -27,6 +27,7 @@ export const newOpportunity: Opportunity = {
   VCus: '',
   VCusName: '',
   CCusMobile: '',
+  /** @outside A new form starts with "女". */
   VSex: '02',
   OneTouchType: unchosen,
   NewsSource: unchosen,
@@ -40,29 +41,44 @@ export const newOpportunity: Opportunity = {
   OSoupCode: '',
 };
 
-const sexOf = (code: unknown) => (code === '01' ? '01' : '02');
+const sexOf = (code?: string) => (code === '01' ? '01' : '02');
 
 /** The service's record: each choice is a code, with its name in a field of its own. */
 export function readOpportunity(told: ToldOpportunity): Opportunity {
-  const fields = Object.entries(newOpportunity).map(([name, first]) => {
-    const field = name.toUpperCase() as Uppercase<keyof Opportunity>;
-    const text = told[field] ?? '';
-    const named = told[`${field}DESC` as keyof ToldOpportunity] ?? '';
-    return [name, typeof first === 'string' ? text : { code: text, text: named }];
-  });
-  return { ...Object.fromEntries(fields), VSex: sexOf(told.VSEX) };
+  return {
+    VCus: told.VCUS ?? '',
+    VCusName: told.VCUSNAME ?? '',
+    CCusMobile: told.CCUSMOBILE ?? '',
+    VSex: sexOf(told.VSEX),
+    OneTouchType: choiceOf(told.ONETOUCHTYPE, told.ONETOUCHTYPEDESC),
+    NewsSource: choiceOf(told.NEWSSOURCE, told.NEWSSOURCEDESC),
+    HopeFul: choiceOf(told.HOPEFUL, told.HOPEFULDESC),
+    KnockdownTime: told.KNOCKDOWNTIME ?? '',
+    PerRemark: told.PERREMARK ?? '',
+    Budget: told.BUDGET ?? '',
+    CustomerPre: told.CUSTOMERPRE ?? '',
+    ChanceRemark: told.CHANCEREMARK ?? '',
+    OVBrandCode: choiceOf(told.OVBRANDCODE, told.OVBRANDCODEDESC),
+    OCageCode: choiceOf(told.OCAGECODE, told.OCAGECODEDESC),
+    OVSeriesCode: choiceOf(told.OVSERIESCODE, told.OVSERIESCODEDESC),
+    OCtypeCode: choiceOf(told.OCTYPECODE, told.OCTYPECODEDESC),
+    ODriveCode: choiceOf(told.ODRIVECODE, told.ODRIVECODEDESC),
+    OCarTypeCode: choiceOf(told.OCARTYPECODE, told.OCARTYPECODEDESC),
+    OSoupCode: told.OSOUPCODE ?? '',
+  };
 }
 /** What is known of a customer since he walked in. */
 export const ofWalkIn = (told: ToldWalkIn): Partial<Opportunity> => ({
   VSex: sexOf(told.VSEX),
-  OneTouchType: { code: told.TOUCHTYPE ?? '', text: '' },
-  NewsSource: { code: told.NEWSSOURCE ?? '', text: '' },
+  OneTouchType: choiceOf(told.TOUCHTYPE),
+  NewsSource: choiceOf(told.NEWSSOURCE),
   ...readKind(told),
   OSoupCode: told.OSOUPCODE ?? '',
 });
 
 /** `PKey`: the walk-in customer that it is made from. */
 export type SavedOpportunity = { [Field in keyof Opportunity]: string } & { PKey?: string };
+/** @outside The check of the sex, which the form always has. */
 export const checkOpportunity = (record: SavedOpportunity): Check[] => [
   [!record.VCusName, '请填写客户名称！', '客户名称'],
   [!record.CCusMobile, '请填写客户手机！', '客户手机'],
@@ -82,13 +98,6 @@ export const SaveSalesOpportunity = (record: SavedOpportunity, options?: CallOpt
 
 export const getSalesOpportunityInfo = ({ vcus }: { vcus: string }, options?: CallOptions) =>
   call('/SalesOpportunity/getSalesOpportunityInfo', { vcus }, { checks: [[!vcus, '丢失vcus！']], ...options });
-/** @outside The check, which no screen here fails. */
-export const getMessageByTel = ({ CCusMobile }: { CCusMobile: string }, options?: CallOptions) =>
-  call(
-    '/CustomerList/GetCustomerMessage',
-    { mobile: CCusMobile },
-    { checks: [[!CCusMobile, '丢失vcus！']], ...options },
-  );
 
 export const getDataLists = (options?: CallOptions) => call('/SalesOpportunity/getDataLists', {}, options);
 
@@ -108,14 +117,18 @@ export const getCarTypeList = (codes: KindCodes) =>
     ],
   });
 
-export interface Asked {
+export interface ProspectSearch {
   /** Part of a customer's name, of his number or of the truck that he wants. */
   filterStr: string;
   nPageIndex: number;
 }
 const nPageSize = '20';
-/** @outside The checks, which no list here fails. "01": they may still buy; "02": lost. */
-export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }: Asked & { vChanceState: string }) =>
+/** @outside The checks, which no list here fails. `vChanceState`: "01" for those who may still buy, "02" for the lost. */
+export const getSalesOpportunityList = ({
+  filterStr,
+  vChanceState,
+  nPageIndex,
+}: ProspectSearch & { vChanceState: string }) =>
   call(
     '/SalesOpportunity/getSalesOpportunityList',
     { filterStr, vChanceState, nPageIndex, nPageSize },
@@ -126,8 +139,8 @@ export const getSalesOpportunityList = ({ filterStr, vChanceState, nPageIndex }:
       ],
     },
   );
-/** @outside The checks, which no list here fails. "01": to be followed up today; "02": overdue; "03": lost. */
-export const getSalesPlanList = ({ filterStr, rsType, nPageIndex }: Asked & { rsType: string }) =>
+/** @outside The checks, which no list here fails. `rsType`: "01" for today's follow-ups, "02" overdue, "03" lost. */
+export const getSalesPlanList = ({ filterStr, rsType, nPageIndex }: ProspectSearch & { rsType: string }) =>
   call(
     '/SalePlan/getSalesPlanList',
     { filterStr, rsType, nPageIndex, nPageSize },

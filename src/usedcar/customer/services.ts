@@ -2,7 +2,7 @@ import type { Data, Done, Rows, Told } from '../../common/services';
 import type { StoredKind } from '../services';
 import type { KindName } from '../truck_kind';
 import type { followUpData } from './follow_up';
-import type { Asked, KindCodes, Opportunity, SavedOpportunity } from './sales_opportunity';
+import type { KindCodes, Opportunity, ProspectSearch, SavedOpportunity } from './sales_opportunity';
 import type { WalkIn, walkInData } from './walk_in';
 
 interface Customer {
@@ -14,12 +14,12 @@ interface Customer {
 /** Somebody who has walked in, in the list. */
 export type CustomerRow = Told<Customer>;
 
-interface Listed {
+interface ListEntry {
   VDICTCHILD: string;
   VDICTCHILDNAME: string;
 }
 /** An entry of a list to choose from. */
-export type ListedRow = Told<Listed>;
+export type ToldEntry = Told<ListEntry>;
 /** What the lists of opportunities and of follow-ups tell of a customer. */
 interface Prospect {
   VCUS: string;
@@ -27,23 +27,23 @@ interface Prospect {
   CCUSMOBILE: string;
   OCARTYPENAME: string;
 }
-interface Chance extends Prospect {
+interface ListedOpportunity extends Prospect {
   KNOCKDOWNTIME: string;
 }
-interface Plan extends Prospect {
+interface ListedPlan extends Prospect {
   REMARKGOAL: string;
   /** So many days overdue. */
   LASTDAY: number;
 }
 export type ToldProspect = Told<Prospect>;
-export type ChanceRow = Told<Chance>;
-export type PlanRow = Told<Plan>;
+export type OpportunityRow = Told<ListedOpportunity>;
+export type PlanRow = Told<ListedPlan>;
 interface Holder {
   VCUS: string;
   /** @unconfirmed tells whether a new opportunity was stored when its answer got lost */
   VCUSNAME: string;
 }
-interface Page extends Asked {
+interface PagedSearch extends ProspectSearch {
   nPageSize: string;
 }
 type Counted<Row> = Data<{ totalnum: string }> & Rows<Row>;
@@ -91,23 +91,25 @@ declare module '../../common/services' {
       visit: ReturnType<typeof walkInData>,
     ) => Data<{ PKey: string; UpdateOn: string }>;
 
-    '/SalesOpportunity/getSalesOpportunityList': (search: Page & { vChanceState: string }) => Counted<Chance>;
+    '/SalesOpportunity/getSalesOpportunityList': (
+      search: PagedSearch & { vChanceState: string },
+    ) => Counted<ListedOpportunity>;
     '/SalesOpportunity/getSalesOpportunityInfo': (opportunity: { vcus: string }) => Rows<StoredOpportunity>;
     /** Who has this number. */
     '/SalesOpportunity/GetCount': (number: { cusTel: string }) => Rows<Holder>;
     '/SalesOpportunity/SaveSalesOpportunity': (opportunity: SavedOpportunity & { UpdateOn: string }) => Done;
     '/SalesOpportunity/getDataLists': () => Data<{
-      InfoSourceList: Listed[];
-      DictChildList: Listed[];
-      BrandList: Listed[];
-      SeriesList: Listed[];
-      DriveList: Listed[];
+      InfoSourceList: ListEntry[];
+      DictChildList: ListEntry[];
+      BrandList: ListEntry[];
+      SeriesList: ListEntry[];
+      DriveList: ListEntry[];
     }>;
-    '/SalesOpportunity/getCageList': (of: { brandcode: string }) => Rows<Listed>;
-    '/SalesOpportunity/getCtypeList': (of: { seriescode: string }) => Rows<Listed>;
-    '/SalesOpportunity/getCarTypeList': (of: KindCodes) => Rows<Listed>;
+    '/SalesOpportunity/getCageList': (of: { brandcode: string }) => Rows<ListEntry>;
+    '/SalesOpportunity/getCtypeList': (of: { seriescode: string }) => Rows<ListEntry>;
+    '/SalesOpportunity/getCarTypeList': (of: KindCodes) => Rows<ListEntry>;
 
-    '/SalePlan/getSalesPlanList': (search: Page & { rsType: string }) => Counted<Plan>;
+    '/SalePlan/getSalesPlanList': (search: PagedSearch & { rsType: string }) => Counted<ListedPlan>;
     '/SalePlan/GetSalesPlanMessage': (customer: { VCUS: string }) => Rows<StoredPlan>;
     /** How many days may pass until a customer of this level is asked again. */
     '/SalePlan/GetIntervalDays': (level: { code: string }) => Rows<{ JGDAYS: number }>;

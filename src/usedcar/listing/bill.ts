@@ -2,7 +2,10 @@ import type { Check } from '../../common/checks';
 import { isMobile } from '../../common/text';
 import type { OfferableRow, ToldListing } from './services';
 
-/** The offer of an appraised truck, in the service's fields and in their order. Its vehicle is told by names, not by codes. */
+/**
+ * The offer of an appraised truck, in the service's fields and in their order. Its vehicle is told by names, not by
+ * codes.
+ */
 export const newListing = {
   Pkey: '',
   UpdateOn: '',
@@ -22,6 +25,7 @@ export const newListing = {
   BSXSeriesCode: '',
   VFuelClass: '',
   NTranNum: '',
+  /** What is saved here comes from the app, whatever the offer said before. */
   InfoSource: 'APP',
   CertificateNO: '',
   CAuth: '',
@@ -45,25 +49,54 @@ export const newListing = {
 export type Listing = typeof newListing;
 export type Switch = 'CanTransName' | 'RegCert' | 'DrvingLicense';
 
-/** The service's record; it has the fields in capitals. */
-export function readListing(told: ToldListing): Listing {
-  const flag = (answer?: string) => (answer === 'Y' ? 'Y' : 'N');
-  const same = Object.keys(newListing).map((name) => [name, told[name.toUpperCase() as keyof ToldListing] ?? '']);
-  return {
-    ...(Object.fromEntries(same) as Listing),
-    VColorCode: told.VCOLOR ?? '',
-    CanTransName: flag(told.CANTRANSNAME),
-    RegCert: flag(told.REGCERT),
-    DrvingLicense: flag(told.DRVINGLICENSE),
-    InfoSource: 'APP',
-  };
-}
+/** Only a capital "Y" says yes. */
+const switchOf = (told?: string) => (told === 'Y' ? 'Y' : 'N');
+/** The service's record. */
+export const readListing = (told: ToldListing): Listing => ({
+  Pkey: told.PKEY ?? '',
+  UpdateOn: told.UPDATEON ?? '',
+  VReleaseDocNO: told.VRELEASEDOCNO ?? '',
+  VVin: told.VVIN ?? '',
+  VAsseBillno: told.VASSEBILLNO ?? '',
+  VEngineNO: told.VENGINENO ?? '',
+  VLicenseTag: told.VLICENSETAG ?? '',
+  OVBrandCode: told.OVBRANDCODE ?? '',
+  OVSeriesCode: told.OVSERIESCODE ?? '',
+  OCtypeCode: told.OCTYPECODE ?? '',
+  ODriveCode: told.ODRIVECODE ?? '',
+  OCarTypeCode: told.OCARTYPECODE ?? '',
+  OSoupCode: told.OSOUPCODE ?? '',
+  LetNorm: told.LETNORM ?? '',
+  Mileage: told.MILEAGE ?? '',
+  BSXSeriesCode: told.BSXSERIESCODE ?? '',
+  VFuelClass: told.VFUELCLASS ?? '',
+  NTranNum: told.NTRANNUM ?? '',
+  InfoSource: newListing.InfoSource,
+  CertificateNO: told.CERTIFICATENO ?? '',
+  CAuth: told.CAUTH ?? '',
+  DFirstReg: told.DFIRSTREG ?? '',
+  DStroRiskEnded: told.DSTRORISKENDED ?? '',
+  DAnnualInsEnd: told.DANNUALINSEND ?? '',
+  SalPrice: told.SALPRICE ?? '',
+  Days: told.DAYS ?? '',
+  LSCLinkManName: told.LSCLINKMANNAME ?? '',
+  LSVTel: told.LSVTEL ?? '',
+  CanTransName: switchOf(told.CANTRANSNAME),
+  RegCert: switchOf(told.REGCERT),
+  DrvingLicense: switchOf(told.DRVINGLICENSE),
+  TradingAddr: told.TRADINGADDR ?? '',
+  VehicleIntro: told.VEHICLEINTRO ?? '',
+  VColorCode: told.VCOLOR ?? '',
+  Transmission: told.TRANSMISSION ?? '',
+});
 
 /** An appraised truck, as the picker hands it over. */
 export type PickedTruck = Omit<OfferableRow, 'DCOMMINSU'> & {
+  /** The end of the truck's commercial insurance. */
   DANNUALINSEND?: string;
   /** @outside */
   INFOSOURCE: '';
+  /** The service's list of trucks doesn't tell it. */
   CERTIFICATENO: '';
 };
 export const pickedTruck = ({ DCOMMINSU, ...truck }: OfferableRow): PickedTruck => ({

@@ -38,6 +38,7 @@ export const FilterBar = <K extends string>({ tabs, open, onTap, onCancel, panel
           <Icon icon={ChevronDown} small />
         </button>
       ))}
+      {/* As a layer, the panel lets no double tap through to the list that it uncovers when it closes. */}
       {open.value && <div class="layer filter-panel">{panel}</div>}
     </div>
   </>

@@ -7,7 +7,7 @@ import type { OfferRow } from './services';
 interface OfferEntryProps {
   of: OfferRow;
   onTap: () => void;
-  /** Whether it is on the market. */
+  /** Says whether the truck is on the market. */
   tag: ComponentChildren;
 }
 export const OfferEntry = ({ of, onTap, tag }: OfferEntryProps) => {

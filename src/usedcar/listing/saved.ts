@@ -21,6 +21,7 @@ const listingsOf = (vQueryondition: string) =>
 /** After a lost answer: finds out whether an offer, new or changed, was stored, and what the answer would have told. */
 export function savedListing(bill: Listing) {
   const { VReleaseDocNO, VVin } = bill;
+  // The answer to a save spells the key in another way than the form.
   const reply = ({ Pkey: PKey, ...data }: Listing & { CreateOn?: string }) => ({ data: { ...data, PKey } });
   return VReleaseDocNO
     ? newStamp((quiet: CallOptions) => storedListing(VReleaseDocNO, quiet), 'UpdateOn', bill, reply)

@@ -8,7 +8,6 @@ test.each([
   ['5年以上', '5', ''],
   ['1年以内', '', '1'],
   ['10万公里以下', '', '10'],
-  // "Any" has to empty both ends, else those of an earlier choice would go on narrowing the list.
   ['不限', '', ''],
 ])('%s is from "%s" to "%s"', (text, begin, end) => {
   expect(boundsOf(text)).toEqual([begin, end]);

@@ -23,7 +23,7 @@ export const noMoreFilters: MoreFilters = {
   SoupCodeEnd: '',
 };
 
-export const miles = ['10万公里以内', '10-30万公里', '30-50万公里', '50万公里以上'];
+export const mileages = ['10万公里以内', '10-30万公里', '30-50万公里', '50万公里以上'];
 const states: Record<string, string> = { 发布: '01', 下架: '02' };
 export const stateNames = Object.keys(states);
 
@@ -37,7 +37,7 @@ export function boundsOf(text: string): [begin: string, end: string] {
   return /以[下内]/.test(text) ? ['', number(text)] : ['', ''];
 }
 
-/** The filters as the service takes them. */
+/** The filters as the service takes them: mileages in kilometres, while the choices count in ten thousands. */
 export function filterData(more: MoreFilters) {
   const [AgeBegin, AgeEnd] = boundsOf(more.Age);
   const [nMileBegin, nMileEnd] = boundsOf(more.nMile).map((bound) => bound && Number(bound) * 10000);
@@ -69,5 +69,6 @@ export const prices: Price[] = [
   { name: '15-20万', low: 15, high: 20 },
   { name: '20-50万', low: 20, high: mostPrice },
 ];
+/** A listed price is sent with its upper end, 50 too. Only "不限" leaves both ends open. */
 export const priceBounds = ({ low, high }: Price): [begin: string, end: string] =>
   low || high < mostPrice ? [String(low), String(high)] : ['', ''];

@@ -14,6 +14,7 @@ interface Offered {
   PKEY: string;
   CREATEON: string;
   UPDATEON: string;
+  /** The model's name. */
   OCARTYPECODE: string;
   OSOUPCODE: string;
   /** Ten thousand yuan. */
@@ -55,6 +56,7 @@ interface Offerable {
   BSXSERIESCODE: string;
   VFUELCLASS: string;
   NTRANNUM: string;
+  /** @outside */
   CAUTHNO: string;
   CAUTH: string;
   DFIRSTREG: string;
@@ -96,7 +98,9 @@ declare module '../../common/services' {
     '/PublishBill/DeleteVR': (bill: { VReleaseDocNO: string }) => Done;
     '/PublishBill/GetVvin': (search: { vvin: string; rows: number; page: number }) => Rows<Offerable>;
     '/PublishBill/GetMaterialMessage': (bill: {
+      /** The offer's number, not the appraisal's. */
       vAsseBillno: string;
+      /** How the truck was bought. The buyers' screen sends it empty. */
       cCancel: string;
     }) => Rows<StoredPlace & { VATTACHNAME: string }>;
 

@@ -11,7 +11,7 @@ const stateNames: Record<string, string> = {
 };
 export const getStateName = (code = '') => stateNames[code] ?? '';
 
-/** @outside The check, which no list here fails. */
+/** @outside The check: the list that asks here always gives a page number. */
 export const getCarList = ({ filterStr, nPageIndex }: { filterStr: string; nPageIndex: number }) =>
   call('/Stock/getCarList', { filterStr, nPageIndex, nPageSize: 20 }, { checks: [[!nPageIndex, '丢失nPageIndex！']] });
 export const getCarInfo = ({ billNo }: { billNo: string }) =>

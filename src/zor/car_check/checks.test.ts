@@ -39,7 +39,7 @@ const outlet: CheckSubject = {
   vQueryType: '1',
   vDealerCode: 'D1',
 };
-const page = (subject: CheckSubject) => GetCheckResult({ ...subject, nPageIndex: 1 });
+const page = (subject: CheckSubject) => GetCheckResult({ ...subject, filterSign: '0', nPageIndex: 1 });
 const [result, update] = ['/ScancodeAndCheck/GetCheckResult', '/ScancodeAndCheck/UpdateCheckResult'];
 async function start() {
   fake.records.set('Device_Info', '{"imei":"i1"}');
@@ -69,7 +69,9 @@ test.each([
 
 test('the pages of a visit share one position, a submission takes a new one', async () => {
   const { screen, end } = await start();
+  // A stored position that lacks its latitude doesn't count.
   fake.records.set('cache.location_lng', '1');
+  // A page of an outlet doesn't need the dealer's code; its submission does.
   await end(Promise.all([page(warehouse), page({ ...outlet, vDealerCode: '' })]));
   await end(page(warehouse));
   expect(fake.located).toHaveLength(1);

@@ -6,7 +6,7 @@ import { call } from '../../common/requests';
 import type { Entry } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
-import { Button, Failed, Icon, Page, Row, Segments } from '../../common/ui/pieces';
+import { Button, Card, Failed, Icon, Page, Row, Segments } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { dayOf, type ExceptionOf, type FilterSign } from './checks';
 import type { PastCheck, PastQuery, PastVehicle } from './services';
@@ -19,19 +19,18 @@ interface History<P extends Entry> {
   places: () => Promise<P[] | undefined>;
   /** The request's fields, in order. */
   query: (place: P | null, filterSign: FilterSign) => PastQuery;
-  /** The fields by which a vehicle's photos name the place. */
+  /** What the screen with a vehicle's photos is told about the place, and about the screen that opens it. */
   photosOf: (place: P | null) => Pick<ExceptionOf, 'NWHID' | 'VWHCODE' | 'VTARGETCODE'> & { vAppType: '1' | '2' };
 }
 
-const none = { nTotalSum: '-', nUnnomalSum: '-', nNomalSum: '-' };
 const flags: Record<string, string> = { 0: '未盘点', 1: '已盘点' };
 
 /** What the checks of a place have found, and the way to the photos of each vehicle. */
 export function makeHistory<P extends Entry>({ label, places, query, photosOf }: History<P>) {
-  const found = signal<P[] | 'failed' | undefined>(undefined);
+  const found = signal<P[] | 'failed'>();
   const place = signal<P | null>(null);
   const filter = signal<FilterSign>('0');
-  const counts = signal(none);
+  const counts = signal<NonNullable<PastCheck['countInfo']>>({});
   const check = signal({ begin: '', end: '', flag: '' });
 
   const list = wholeList<PastVehicle, { data?: PastCheck }>({
@@ -42,15 +41,15 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
       return answer;
     },
     read({ data }) {
-      const { countInfo, InfoList, checkTimeBegin = '', checkTimeEnd = '', checkFlag = '' } = data ?? {};
-      counts.value = { ...none, ...countInfo };
+      const { countInfo = {}, InfoList, checkTimeBegin = '', checkTimeEnd = '', checkFlag = '' } = data ?? {};
+      counts.value = countInfo;
       check.value = { begin: checkTimeBegin, end: checkTimeEnd, flag: checkFlag };
       return InfoList;
     },
   });
   /** Reads the list for another place or kind of vehicles. The filter stays as it is. */
   function restart() {
-    counts.value = none;
+    counts.value = {};
     list.restart();
   }
   async function start() {
@@ -85,7 +84,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
       const { nTotalSum, nUnnomalSum, nNomalSum } = counts.value;
       return (
         <Page title="盘点记录" top={top}>
-          <section class="card">
+          <Card>
             <SelectRow label={label} entries={found.value ?? []} chosen={place} onPick={restart} />
             {(begin || end) && (
               <Row label="盘点时间">
@@ -93,14 +92,15 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
               </Row>
             )}
             {flag && <Row label="盘点状态">{flags[flag] ?? flag}</Row>}
-          </section>
+          </Card>
           <Segments
             active={filter}
             onChoose={() => list.restart()}
+            // @outside The order: a running check has the normal vehicles first.
             tabs={[
-              { key: '0', name: '全部', count: nTotalSum },
-              { key: '2', name: '异常', count: nUnnomalSum, bad: true },
-              { key: '1', name: '正常', count: nNomalSum },
+              { key: '0', name: '全部', count: nTotalSum ?? '-' },
+              { key: '2', name: '异常', count: nUnnomalSum ?? '-', bad: true },
+              { key: '1', name: '正常', count: nNomalSum ?? '-' },
             ]}
           />
           <List
@@ -124,6 +124,7 @@ const PastEntry = ({ row, onPhotos }: { row: PastVehicle; onPhotos: () => void }
         <Place lng={row.vLng} lat={row.vLat} />
       </Fact>
     </div>
+    {/* A vehicle whose state isn't told may need photos too. */}
     {row.vExceptionFlag !== '0' && (
       <div class="entry-buttons">
         <Button onTap={onPhotos}>

@@ -4,7 +4,7 @@ import type { Answer } from '../../common/requests';
 import { type Entry, entriesOf } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
-import { Entry as ListEntry, Page, Row, Tabs, Tag } from '../../common/ui/pieces';
+import { Card, Entry as ListEntry, Page, Row, Tabs, Tag } from '../../common/ui/pieces';
 import { fireOpener, openEMPWindow } from '../../common/windows';
 import type { BillStatus, ExceptionQuery } from './checks';
 import { kindTabs, type VehicleKind } from './kinds';
@@ -32,7 +32,7 @@ export const statusText = (status: BillStatus) => statuses.find(({ code }) => co
 export type KindChoice = '' | VehicleKind;
 export const kindChoices: { key: KindChoice; name: string }[] = [{ key: '', name: '全部' }, ...kindTabs];
 
-/** How many vehicles wait behind an entry. */
+/** An office, a dealer or a warehouse, with the number of its vehicles that have photos. */
 export const Group = ({ name, count, onTap }: { name?: string; count?: string; onTap: () => void }) => (
   <ListEntry title={name} tags={count !== undefined && <Tag>{count} 辆</Tag>} onTap={onTap} />
 );
@@ -58,6 +58,7 @@ interface ReviewList<Item> {
 export function makeReviewList<Item>(options: ReviewList<Item>) {
   const { title, label, code, name, kinds, fetch, row } = options;
   const { beginData = '', endData = '', vStatus = '01' } = options.period;
+  const period: ReviewPeriod = { beginData, endData, vStatus };
   const places = entriesOf<ReviewedGroup>(JSON.parse(options.dataList || '[]'), code, name);
   const place = signal<Entry | null>(entriesOf([options.now], code, name)[0]!);
   const kind = signal<KindChoice>('');
@@ -70,6 +71,7 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
   });
   return {
     rows: () => list.rows.peek(),
+    period,
     initLoading: () => list.restart(),
     on: {
       refreshData() {
@@ -79,10 +81,10 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
     },
     view: () => (
       <Page title={title} top={kinds && <Tabs active={kind} onChoose={() => list.refresh()} tabs={kindChoices} />}>
-        <section class="card">
+        <Card>
           <SelectRow label={label} entries={places} chosen={place} onPick={() => list.refresh()} />
           <Row label="审核状态">{statusText(vStatus)}</Row>
-        </section>
+        </Card>
         <List of={list} empty="没有异常照片" row={(item, at) => row(item, at, place.value!.code)} />
       </Page>
     ),
@@ -91,7 +93,7 @@ export function makeReviewList<Item>(options: ReviewList<Item>) {
 
 const handling = { '00': 'submit', '01': 'review', '02': 'view', '03': 'submit' } as const;
 
-export const VehicleWithPhotos = ({ row, vStatus = '01' }: { row: ExceptionVehicle; vStatus?: BillStatus }) => {
+export const VehicleWithPhotos = ({ row, vStatus }: { row: ExceptionVehicle; vStatus: BillStatus }) => {
   const goPicture = () => {
     const { VCHECKTYPE = '', VCHECKBILLNO = '', VVIN = '', NWHID = '', VWHCODE = '', VTARGETCODE = '' } = row;
     return openEMPWindow('zor/views/car_check/review_submit_or_view', {

@@ -117,6 +117,7 @@ interface VehicleOfBill {
 }
 export type ExceptionVehicle = Told<VehicleOfBill>;
 
+/** What is checked, from which phone, and where that is. */
 interface CheckedFrom extends CheckSubject {
   vImei: string;
   vOprtLng?: number;
@@ -135,6 +136,7 @@ declare module '../../common/services' {
     ) => Data<CheckPage>;
     '/ScancodeAndCheck/UpdateCheckResult': (check: CheckedFrom) => Done;
     '/ScancodeAndCheck/GetCheckResultForHistory': (query: PastQuery) => Data<StoredCheck>;
+    /** "0": service outlets, "1": sales outlets. */
     '/SysCommon/GetAllBranchListForCheck': (kind: { vBranchType: '0' | '1' }) => Rows<StoredOutlet>;
 
     '/ScancodeAndCheck/GetCheckExceptionImgList': (

@@ -3,14 +3,14 @@ import { RefreshCw } from 'lucide-preact';
 import type { ComponentChildren } from 'preact';
 import { Place } from '../../common/map/place';
 import type { Answer } from '../../common/requests';
+import { isMarked } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
 import { hideMask, showMask } from '../../common/ui/mask';
-import { Button, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
+import { Button, Card, IconButton, Page, Row, Segments } from '../../common/ui/pieces';
 import { submit } from '../../common/ui/submit';
 import { openEMPWindow } from '../../common/windows';
 import {
   type CheckSubject,
-  type CheckType,
   checkPageSize,
   dayOf,
   type FilterSign,
@@ -101,13 +101,14 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
       filter.value = '0';
       list.restart();
     },
-    async askPeriod(vCheckType: CheckType, vWHID: string) {
+    /** Asks when the place may be checked. `vWHID`: the id of the warehouse or outlet. */
+    async askPeriod(vWHID: string) {
       period.value = unknownPeriod;
-      const { vCompanyId } = subject();
+      const { vCompanyId, vCheckType } = subject();
       const answer = await masked(GetCheckSettings({ vCompanyId, vCheckType, vWHID }, { mask: false }));
       if (!answer.ok) return;
       const { isExistsWH, vBeginTime = '', vEndTime = '' } = answer.reply.data ?? {};
-      const exists = Number(isExistsWH ?? 0) !== 0;
+      const exists = isMarked(isExistsWH);
       const closed = !exists || !isBelongForDate(new Date(), vBeginTime, vEndTime);
       period.value = { exists, begin: vBeginTime, end: vEndTime, closed };
     },
@@ -125,7 +126,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
             </Button>
           }
         >
-          <section class="card">
+          <Card>
             {place}
             {dates !== false && (begin || end) && (
               <Row label="盘点时间">
@@ -133,7 +134,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
               </Row>
             )}
             {closed && <Row label="盘点状态">{exists ? '不在盘点时间内' : '未设置盘点'}</Row>}
-          </section>
+          </Card>
           <Segments
             active={filter}
             onChoose={() => list.restart()}

@@ -1,6 +1,6 @@
 import './car_check.css';
 import type { ComponentChildren } from 'preact';
-import { Code, Entry, nameOf, Tag } from '../../common/ui/pieces';
+import { Code, Entry, hideColon, Tag } from '../../common/ui/pieces';
 
 /** What all lists of checked vehicles show alike. */
 
@@ -16,7 +16,7 @@ interface CheckedProps {
   onTap?: () => void;
   children?: ComponentChildren;
 }
-/** A vehicle of a check. The labels of the VIN and the state are part of the text, but hidden. */
+/** @outside A vehicle of a check. Its text contains labels for the VIN and the state, which the user doesn't see. */
 export const CheckedEntry = ({ vin, bad, why, onTap, children }: CheckedProps) => (
   <Entry
     title={
@@ -43,11 +43,11 @@ interface FactProps {
   unit?: string;
   children?: ComponentChildren;
 }
-/** A value with its name. Without a value, nothing is shown. */
+/** A value with its name. Unlike in `Facts`, an empty text takes no room either. */
 export const Fact = ({ name, unit = '', children }: FactProps) =>
   children ? (
     <span>
-      {nameOf(name)}{' '}
+      {hideColon(name)}{' '}
       <b>
         <Code>{children}</Code>
         {unit}

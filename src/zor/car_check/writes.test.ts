@@ -1,8 +1,8 @@
 import { expect, vi } from 'vitest';
-import { done, type Page } from '../../../test/driver';
+import { done } from '../../../test/driver';
 import { draw } from '../../../test/hand';
 import { pictureFile } from '../../../test/pictures';
-import { testWrites, type Write } from '../../../test/writes';
+import { tap, testWrites, type Write } from '../../../test/writes';
 
 const vin = 'LZU5B36D1T2103100';
 const scan = '/ScancodeAndCheck';
@@ -10,11 +10,6 @@ const images = `${scan}/GetCheckExceptionImgList`;
 const photos = ['1', '2'].map((IMGID) => ({ IMGID, DTSTAMP: '2026-03-16 09:08:07.120' }));
 const warehouse = { WHID: '3101', WHCODE: 'W1', WHNAME: '一库', VPROPERTYWH: '中转库' };
 const centre = '/SysCommon/getCenterPoint';
-const tap =
-  (...names: string[]) =>
-  async (page: Page) => {
-    for (const name of names) await page.tap(name);
-  };
 
 const explained = {
   screen: 'zor/views/car_check/review_submit_or_view',
@@ -22,7 +17,7 @@ const explained = {
   replies: { [images]: done({ vStatus: '00', nMainId: 52 }, photos), [`${scan}/DownloadCheckExceptionFile`]: done() },
 } as const;
 
-/** Scans, receipts, stock checks, centres and messages. */
+/** Stock checks and their photos, centre points, receipts and messages. */
 const writes: Write[] = [
   {
     ...explained,
@@ -58,18 +53,22 @@ const writes: Write[] = [
     stored: { [`${scan}/UpdateCheckResult`]: done() },
     told: '盘点成功！',
   },
-  ...(['提交', '通过', '驳回'] as const).map(
-    (button, at): Write => ({
+  ...[
+    { button: '提交', handleType: 'submit', before: '00', after: '01', colleagues: '03' },
+    { button: '通过', handleType: 'review', before: '01', after: '02', colleagues: '03' },
+    { button: '驳回', handleType: 'review', before: '01', after: '03', colleagues: '02' },
+  ].map(
+    ({ button, handleType, before, after, colleagues }): Write => ({
       path: `${scan}/SaveCheckExceptionStatus`,
       screen: 'zor/views/car_check/review_submit_or_view',
-      params: { vVin: vin, handleType: at ? 'review' : 'submit' },
+      params: { vVin: vin, handleType },
       replies: {
-        [images]: done({ vStatus: at ? '01' : '00', nMainId: 52 }, photos),
+        [images]: done({ vStatus: before, nMainId: 52 }, photos),
         [`${scan}/DownloadCheckExceptionFile`]: done(),
       },
       act: tap(button, '确定'),
-      stored: { [images]: done({ vStatus: `0${at + 1}`, nMainId: 52 }, photos) },
-      others: { [images]: done({ vStatus: at === 2 ? '02' : '03', nMainId: 52 }, photos) },
+      stored: { [images]: done({ vStatus: after, nMainId: 52 }, photos) },
+      others: { [images]: done({ vStatus: colleagues, nMainId: 52 }, photos) },
       told: '提交成功！',
       fired: [['opener', 'refreshData']],
       closes: true,
@@ -121,6 +120,7 @@ const writes: Write[] = [
         '/SysCommon/GetMessageList': done({}, null, { datalist1: [{ ID: 7, VTITLE: '库存预警', VREADFLAG: 0 }] }),
       },
       async act(page) {
+        // The list waits a moment before it asks for its messages.
         await page.wait(700);
         await page.tap(button);
       },

@@ -3,7 +3,7 @@ import { colourOf } from '../../common/charts/colours';
 import { type Chart, ChartPanel } from '../../common/charts/panel';
 import { type Answer, call } from '../../common/requests';
 import { wholeList } from '../../common/ui/list';
-import { Card, Entry as ListEntry, nameOf, Segments, Tabs } from '../../common/ui/pieces';
+import { Card, hideColon, Entry as ListEntry, Segments, Tabs } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import { vehicleKinds } from '../car_check/kinds';
 import { Fact } from '../car_check/vehicle';
@@ -60,13 +60,11 @@ export const RingCard = ({ ring }: { ring: Ring }) => (
     <ChartPanel chart={ring} label="盘点车辆数量" height={210} />
   </Card>
 );
-/** A ring that could not be loaded offers to try again. A ring that is already on the screen stays. */
-const ringFailed = (ring: Ring, failed: string, onRetry: () => unknown) => {
-  if (!Array.isArray(ring.peek())) ring.value = { failed, onRetry };
-};
 
 /**
- * The totals of an office, a dealer, or all. The ring always shows all kinds of vehicles. `none` stands for an empty total.
+ * The totals of an office, a dealer, or all. The ring always shows all kinds of vehicles.
+ *
+ * @outside `none` stands for an empty total: "0" for a single dealer, elsewhere nothing.
  */
 export function makeTotals(whose: () => { oType: string; oTypeId: string }, none = '') {
   const ring = makeRing();
@@ -76,24 +74,29 @@ export function makeTotals(whose: () => { oType: string; oTypeId: string }, none
     ring.value = 'waiting';
     const answer = await call('/CarCheckCount/getCarContAndLIst', { ...whose(), roleType: '' });
     if (own !== question) return;
-    if (!answer.ok) return ringFailed(ring, answer.text, ask);
+    if (!answer.ok) {
+      ring.value = { failed: answer.text, onRetry: ask };
+      return;
+    }
     const { value, list } = answer.reply.datalist1?.[0] ?? {};
     ring.value = ringOf({ name: '车辆总数', value: value || none, list });
   }
   return { ring, ask };
 }
 
-interface Counted<Row> {
+interface CountedReply<Row> {
   data?: { carCount?: CountedTotal };
   datalist?: Row[];
 }
 /** A list of warehouses or of their vehicles: its reply brings the total for the ring too. */
-export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
+export function makeCounted<Row>(ask: () => Promise<Answer<CountedReply<Row>>>) {
   const ring = makeRing();
   const list = wholeList({
     async fetch() {
       const answer = await ask();
-      if (!answer.ok) ringFailed(ring, answer.text, () => list.restart());
+      // A ring that is already on the screen stays.
+      if (!answer.ok && !Array.isArray(ring.peek()))
+        ring.value = { failed: answer.text, onRetry: () => list.restart() };
       return answer;
     },
     read({ data, datalist }) {
@@ -104,8 +107,8 @@ export function makeCounted<Row>(ask: () => Promise<Answer<Counted<Row>>>) {
   return { ring, list };
 }
 
-/** Monitored, supervised, bought-out vehicles; all. */
-export type Category = '' | '1' | '2' | '3';
+/** Monitored, supervised, bought-out vehicles; all. The `queryType` of `vehicleKinds` numbers them in another order. */
+export type Category = '1' | '2' | '3' | '';
 /** Requests want the category as a number, but "" for all vehicles. */
 export const roleType = (category: Category) => category && Number(category);
 export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; onChoose: () => void }) => (
@@ -122,7 +125,7 @@ export const CategoryTabs = ({ active, onChoose }: { active: Signal<Category>; o
   />
 );
 
-/** The vehicles to look at: those that are not in order, at first. */
+/** Which vehicles to look at: those that are not in order, those that are, or all. */
 export type ExceptionFlag = '1' | '0' | '';
 export const ExceptionChoice = ({ active, onChoose }: { active: Signal<ExceptionFlag>; onChoose: () => void }) => (
   <Segments
@@ -158,7 +161,7 @@ export const Count = ({ name, row, onTap }: { name?: string; row: CountRow; onTa
       <Fact name="总数：">{row.NTOTAL}</Fact>
       <Fact name="正常：">{row.NNORMAL}</Fact>
       <span>
-        {nameOf('异常：')} <b class={Number(row.NNOTNORMAL) ? 'is-bad' : ''}>{row.NNOTNORMAL}</b>
+        {hideColon('异常：')} <b class={Number(row.NNOTNORMAL) ? 'is-bad' : ''}>{row.NNOTNORMAL}</b>
       </span>
       <Fact name="更新日期：">{row.DUPDATE}</Fact>
     </div>
@@ -169,7 +172,7 @@ export const Count = ({ name, row, onTap }: { name?: string; row: CountRow; onTa
 export const levelsOf = (offices: readonly OfficeChoice[]) => (path: OfficeChoice[]) =>
   path.length ? (path[0]!.dealers ?? []) : offices;
 
-export const openOffice = (sdcId = '', sdcName = '', shown?: () => void) =>
-  openEMPWindow('zor/views/car_check_count/car_check_count_2', { sdcId, sdcName }, shown && { shown });
+export const openOffice = (sdcId = '', sdcName = '') =>
+  openEMPWindow('zor/views/car_check_count/car_check_count_2', { sdcId, sdcName });
 export const openDealer = (deaId = '', sdcId = '') =>
   openEMPWindow('zor/views/car_check_count/car_check_count_3', { deaId, sdcId });

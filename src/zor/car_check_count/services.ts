@@ -27,7 +27,6 @@ interface CountedWarehouse extends Counted {
   WHNAME: string;
 }
 export type CountRow = Told<Counted>;
-export type GroupRow = Told<CountedGroup>;
 
 interface CountedVehicle {
   VVIN: string;
@@ -57,7 +56,7 @@ declare module '../../common/services' {
   interface Services {
     '/CarCheckCount/getCarContAndLIst': (whose: { oType: string; oTypeId: string; roleType: '' }) => {
       datalist1: Total[];
-    } & Data<unknown>;
+    };
     '/CarCheckCount/GetCarCheckCount': (kind: { roleType: Kind; oTypeId?: string }) => Rows<CountedGroup>;
     '/CarCheckCount/GetCarCheckCountSDCandDEA': (dealer: {
       otype: 'dea';

@@ -1,4 +1,4 @@
-import { fire, openEMPWindow, type WindowId } from '../../common/windows';
+import { fire, openEMPWindow } from '../../common/windows';
 import type { JobStatus } from './services';
 
 /** The menu's `vOprtType` says who scans: 1 the maker's staff in a warehouse, anything else a dealer's in an outlet. */
@@ -14,13 +14,14 @@ export interface SignatureReport {
   nowStatus: JobStatus;
   isCheckReceivedeptSign?: string;
 }
+/** A receipt, as its screens hand it on. */
 export interface Job {
   nowStatus?: JobStatus;
   vWHjobno: string;
   vOprtType?: unknown;
 }
 /** Gets the signatures that a receipt still lacks, and reports to `parentPageId`. */
-export const openSignatures = (job: Job, parentPageId: WindowId) =>
+export const openSignatures = (job: Job, parentPageId: string) =>
   openEMPWindow(
     'zor/views/car_scan_code/commonSignature',
     { ...job, showTitle: true, title: '签名', parentPageId, fireEventName: 'getSignatureCallback' },

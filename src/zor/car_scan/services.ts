@@ -2,7 +2,10 @@ import type { Data, Done, Rows, Told } from '../../common/services';
 
 /** What happens to a vehicle: stock-in, stock-out, arrival at a dealer's outlet, settlement, retail. */
 export type DealFlag = '0' | '1' | '2' | '3' | '4';
-/** What a receipt waits for: the questionnaire, the signatures of driver, receiver and manager; 5: nothing. */
+/**
+ * What a receipt waits for: the questionnaire, the signatures of driver, receiver and manager; 5: nothing. The service
+ * calls a receipt a job.
+ */
 export type JobStatus = '1' | '2' | '3' | '4' | '5';
 
 /** The answer to each step of a vehicle's receipt: what the receipt waits for next. */
@@ -41,6 +44,7 @@ interface Reason {
 interface AskedQuestion {
   /** "01" to be answered in words, "02" satisfied or not. */
   vType: string;
+  /** 1: it has to be answered. */
   vMust: number;
   /** @unconfirmed The question itself. */
   vName: string;
@@ -49,9 +53,12 @@ interface AskedQuestion {
 }
 export type Question = Told<AskedQuestion>;
 export interface Answered extends AskedQuestion {
+  /** "1" satisfied, "0" dissatisfied. */
   vSelect: string;
+  /** The reason's id and name. */
   vSelectDetail: string;
   vSelectDesc: string;
+  /** The answer in words. */
   vContent: string;
 }
 export type AnsweredQuestion = Told<Answered>;

@@ -6,12 +6,12 @@ import type { CallOptions } from '../../common/requests';
 import { makeScanner } from '../../common/ui/scanner';
 import { findIn, newRow, submit } from '../../common/ui/submit';
 import { isVehicleCode } from '../../common/vin';
-import { openEMPWindow, type WindowId } from '../../common/windows';
+import { openEMPWindow } from '../../common/windows';
 import { DealVehicleAfterScan, dealNames, GetOperteLog, GetVinFromQRCode, type Scan } from '../scancode';
 import { getBussinessInfo, operatorId } from '../user';
 import { coverScanner, overScanner } from './over_scanner';
 import { isMaker, openSignatures, type SignatureReport } from './receipt';
-import type { DealFlag, JobAnswer } from './services';
+import type { DealFlag, JobAnswer, LogQuery } from './services';
 
 /** What can be done with a scanned vehicle. */
 export interface Deal {
@@ -21,7 +21,10 @@ export interface Deal {
   done: string;
   /** The deal needs a receipt: a questionnaire and signatures, before the vehicle is booked for good. */
   receipt?: boolean;
-  /** The next booking of the vehicle sends back the position and the fence check that this answer has told. */
+  /**
+   * The answer to this deal tells the vehicle's position and whether its fence has to be checked. The vehicle's next
+   * booking sends both back.
+   */
   keeps?: boolean;
 }
 interface Work {
@@ -60,7 +63,7 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
   let waking: ReturnType<typeof setTimeout> | undefined;
 
   const tell = (msg: string, good = false) =>
-    openEMPWindow(messages, { msg, returnPageId: phone.windows.id as WindowId, good }, overScanner);
+    openEMPWindow(messages, { msg, returnPageId: phone.windows.id, good }, overScanner);
 
   const scanner = makeScanner((text) => {
     const code = read(text);
@@ -95,13 +98,13 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
     busy.value = true;
     booking = own;
     const { receipt, flag } = own.deal!;
-    const noFix = { text: noPosition, show: 'alert' } as const;
-    const here = await covered(located({ mask: '', noFix }));
+    const here = await covered(located({ mask: '', noFix: { text: noPosition, show: 'alert' } }));
     if (here.ok)
-      await submit<{ data?: JobAnswer }>({
+      await submit({
         of: `${own.vVin} ${flag}`,
         post: (quiet) => covered(DealVehicleAfterScan(scanOf(own, here.point), { ...quiet, mask: false })),
         // After a lost answer, a booking with an open receipt may be sent again. Any other is looked up in the log.
+        // A booking that is found there counts as complete (5).
         proof:
           receipt && !own.isSigned
             ? 'send again'
@@ -111,17 +114,18 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
       });
     busy.value = false;
   }
+  /** Covers the scanner until the work has ended. */
   const covered = <T>(work: Promise<T>): Promise<T> => work.finally(coverScanner());
   /** Everything that was booked for a vehicle at this place. */
   const logOf = (vVin: string) => (quiet: CallOptions) => {
-    const query = {
+    const query: LogQuery = {
       vVin,
       nOperatorID: operatorId(),
       dBegin: '',
       dEnd: '',
-      vQueryType: isMaker(vOprtType) ? ('-1' as const) : ('-2' as const),
+      vQueryType: isMaker(vOprtType) ? '-1' : '-2',
       vStorageID: place?.().vStorageID ?? getBussinessInfo()?.BRANCHID ?? '',
-      vDetailSign: '1' as const,
+      vDetailSign: '1',
     };
     return findIn(GetOperteLog(query, quiet), ({ datalist }) =>
       // The log's rows have no id, so the whole row serves as one.
@@ -153,16 +157,18 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
     const { nowStatus, vWHjobno = '', vCarLng, vCarLat, isCheckEFence } = answer;
     const { deal } = own;
     if (deal!.keeps) Object.assign(own, { vCarLng, vCarLat, isCheckEFence });
-    // The next receipt needs signatures of its own.
+    // The next receipt needs signatures of its own. `booking` is the attempt of the last tap; `own` may be an earlier one,
+    // whose end was found only then.
     booking.isSigned = false;
     if (!deal!.receipt || nowStatus === '5') return tell(deal!.done, true);
+    // @outside Without a known state nothing opens, and the user is told nothing.
     if (!/^[1-4]$/.test(nowStatus ?? '')) return;
     rest();
     const job = { nowStatus, vWHjobno, vOprtType };
     const opened =
       nowStatus === '1'
         ? openEMPWindow('zor/views/car_scan_code/collect_evaluate', job)
-        : openSignatures(job, phone.windows.id as WindowId);
+        : openSignatures(job, phone.windows.id);
     if (!(await opened)) scanner.start();
   }
 
@@ -185,7 +191,7 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
       return book({ ...(booking.vVin === vVin ? booking : begin(vVin)), deal });
     },
     on: {
-      /** The user has closed a message: the buttons work again. */
+      /** @outside The user has closed a message: the buttons work again. */
       changeWaitingMsgSign() {
         busy.value = false;
       },

@@ -8,7 +8,7 @@ import { countryView, type Overlay, type View } from '../../common/map/overlays'
 import { addressAt, addressText } from '../../common/map/places';
 import { phone } from '../../common/phone';
 import { type CallOptions, call, showFailure } from '../../common/requests';
-import type { ReplyTo, Told } from '../../common/services';
+import type { Told } from '../../common/services';
 import { askUser, tellUser } from '../../common/ui/message_box';
 import { Button, IconButton, Page, Row } from '../../common/ui/pieces';
 import { findIn, newStamp, submit } from '../../common/ui/submit';
@@ -47,7 +47,8 @@ const switchedOff = { ANDROID: '请手动开启GPS', IOS: '请手动开启定位
 export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, denied }: Given) {
   const view = signal<View>(countryView);
   const overlays = signal<Overlay[]>([]);
-  const allowed = signal(true);
+  /** A centre may be entered. */
+  const isOpen = signal(true);
   /** The service has said whether the place has a centre. */
   let isKnown = false;
   /** The position that the button would send. */
@@ -80,6 +81,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     const answer = await located(forMap);
     if (own !== question) return;
     if (!answer.ok) {
+      // @outside If the user has not allowed the app to locate the phone, the map stays where it is.
       if (answer.end !== 'denied') view.value = countryView;
       else if (denied) phone.dialogs.toast(denied);
       return;
@@ -89,16 +91,6 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
   }
 
   const ask = (vId: string, options: CallOptions) => call('/SysCommon/getCenterPoint', { vId }, options);
-  /** Shows the entered point if it can't be changed. False when the user may enter one. */
-  function lock({ datalist }: ReplyTo<'/SysCommon/getCenterPoint'>): boolean {
-    const entered = datalist?.[0];
-    allowed.value = centreOf(entered).isOpen;
-    if (allowed.value) return false;
-    clear();
-    const at = pointAt(entered!.VLNG, entered!.VLAT);
-    if (at) show(at);
-    return true;
-  }
 
   async function load() {
     const own = ++question;
@@ -110,9 +102,15 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     const answer = await ask(vId, { failure });
     if (!answer.ok || own !== question) return;
     isKnown = true;
-    if (lock(answer.reply)) return;
+    const entered = answer.reply.datalist?.[0];
+    isOpen.value = centreOf(entered).isOpen;
+    if (!isOpen.value) {
+      const at = pointAt(entered?.VLNG, entered?.VLAT);
+      if (at) show(at);
+      return;
+    }
     // @outside Who enters a place's first point gets no such advice.
-    if (answer.reply.datalist?.length && phone.device.network() === 'wifi')
+    if (entered && phone.device.network() === 'wifi')
       await tellUser('当前网络状态为无线网络，建议关闭WIFI切换到移动网络');
     if (own === question) return locate();
   }
@@ -120,9 +118,10 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
   const again = () => (isKnown || !place().id ? locate() : load());
 
   async function enter() {
-    if (!allowed.peek()) return tellUser(locked);
+    if (!isOpen.peek()) return tellUser(locked);
     if (!found) return phone.dialogs.toast('定位失败，请重新定位！');
     const { lng: vLng, lat: vLat } = found;
+    // @outside The user is asked first, even if the checks then find that no place is known.
     if (!(await askUser('录入成功后，不允许再次修改，是否确定录入？'))) return;
     const { id: vId, code: vCode, name: vName } = place();
     const { province: vProvinceName, city: vCityName } = region;
@@ -131,6 +130,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
       checks: [[!vName, noPlace]],
       post: (quiet) => call('/SysCommon/insertCenterPoint', data, quiet),
       of: vId,
+      // A stored point closes the place to further entries, so `isOpen` serves as its stamp.
       proof: newStamp(
         (quiet: CallOptions) => findIn(ask(vId, quiet), ({ datalist }) => centreOf(datalist?.[0])),
         'isOpen',
@@ -140,7 +140,7 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
       show: 'toast',
       refusal: 'box',
       after() {
-        allowed.value = false;
+        isOpen.value = false;
       },
     });
   }
@@ -149,8 +149,8 @@ export function makeCentrePoint({ place, vUserName, vSign, noPlace, locked, deni
     <Page
       title="中心点录入"
       foot={
-        <Button kind={allowed.value ? 'main' : 'faint'} onTap={enter}>
-          {allowed.value ? '录入中心点' : '已录入'}
+        <Button kind={isOpen.value ? 'main' : 'faint'} onTap={enter}>
+          {isOpen.value ? '录入中心点' : '已录入'}
         </Button>
       }
     >

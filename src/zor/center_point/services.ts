@@ -3,13 +3,13 @@ import type { Done, Rows } from '../../common/services';
 export interface Centre {
   VLNG: string;
   VLAT: string;
-  /** "1": it may be entered again. */
+  /** "1": the centre may be entered again. */
   VCHANGECODE: string;
 }
 
 declare module '../../common/services' {
   interface Services {
-    /** None as long as no centre was entered. */
+    /** No rows as long as no centre has been entered. */
     '/SysCommon/getCenterPoint': (place: { vId: string }) => Rows<Centre>;
     '/SysCommon/insertCenterPoint': (centre: {
       vUserName: string;

@@ -1,9 +1,13 @@
 import { type Entry, fromDictionary } from '../../common/ui/entries';
 import { stampedPicture } from '../stamped_picture';
 
-/** Sorts levels by their names, but longer ones first where the first letter is the same: AAA, AA, A, B. */
+/**
+ * @outside Sorts levels by their names. Two names that begin with the same letter and differ in length stand in reverse
+ * order, so the sequence is AAA, AA, A, B.
+ */
 export function compareLevels({ text: one }: Entry, { text: other }: Entry): number {
-  const order = one < other ? -1 : Number(one > other);
+  if (one === other) return 0;
+  const order = one < other ? -1 : 1;
   return one[0] === other[0] && one.length !== other.length ? -order : order;
 }
 const listedLevels = fromDictionary('SPCUSLEVEL', undefined, 'silent');
@@ -15,12 +19,13 @@ export async function visitedLevels() {
   return all?.filter((entry) => entry !== hidden).sort(compareLevels);
 }
 
-/** The levels that the map can show. It opens with the highest one. */
+/** The levels that the map can show. */
 const mapped = ['01', '02', '03', '04', '05'];
+/** The highest level: the map opens with it. */
 export const firstLevel = '05';
 export const mapLevels = async () =>
   (await listedLevels())?.filter(({ code }) => mapped.includes(code)).sort(compareLevels);
 
-/** A picture that belongs to a key account. */
+/** A picture that belongs to a key account. `before`: what the service is told ahead of the picture's id. */
 export const accountPicture = (id: string | number, stamp: string, endurl: string, before = {}) =>
   stampedPicture({ id, stamp, folder: 'KeyAccountVisit', endurl, before });

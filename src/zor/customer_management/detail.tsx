@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import type { Answer } from '../../common/requests';
-import { LongRow, Page, Row } from '../../common/ui/pieces';
+import { Card, LongRow, Page, Row } from '../../common/ui/pieces';
 import { makeReading, Read } from '../../common/ui/reading';
 
 /** What one page of a key account shows. */
@@ -23,7 +23,7 @@ export function makeFactsTab<T extends Record<string, string | undefined>>(
       <Page>
         <Read of={reading}>
           {(detail) => (
-            <section class="card">
+            <Card>
               {Object.entries(facts).map(([name, fact]) => {
                 const value = (typeof fact === 'string' ? detail[fact] : fact(detail)) || '--';
                 const isParagraph = typeof value === 'string' && value.length > 40;
@@ -37,7 +37,7 @@ export function makeFactsTab<T extends Record<string, string | undefined>>(
                   </Row>
                 );
               })}
-            </section>
+            </Card>
           )}
         </Read>
       </Page>

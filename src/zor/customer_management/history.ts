@@ -3,18 +3,14 @@ import type { Gradient } from '../../common/charts/colours';
 import type { ChartOption } from '../../common/charts/records';
 import { type TipItem, tip } from '../../common/charts/tips';
 
-interface YearOf {
+interface Year {
   year?: string;
   /** What stands at the year's marker. */
   value?: string;
 }
 
 /** One figure a year, each with a marker that bears its name. One year alone is a marker without a line. */
-export function yearLine(
-  years: readonly YearOf[],
-  figures: readonly (string | number)[],
-  color: Gradient,
-): ChartOption[] {
+export function yearLine(years: readonly Year[], figures: readonly string[], color: Gradient): ChartOption[] {
   const whole = lineChart([], color);
   const [line] = whole.series;
   const label = ({ dataIndex }: { dataIndex: number }) => years[dataIndex]!.value ?? '';
@@ -36,7 +32,7 @@ export function yearLine(
 }
 
 /** For a chart of levels: their codes only give the height, so the axis is hidden and the tip shows the names. */
-export const levelTip = (years: readonly YearOf[]) => ({
+export const levelTip = (years: readonly Year[]) => ({
   tooltip: {
     formatter: (items: (TipItem & { dataIndex: number })[]) =>
       tip(

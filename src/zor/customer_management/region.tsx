@@ -10,7 +10,10 @@ export const regionPath = '/KeyAccountVisit/GetProvinceCityForKA';
 const all: Entry = { code: '', text: '全部' };
 const none: Entry = { code: '', text: '' };
 
-/** A province and perhaps a city to look for key accounts in; none for all. With `onPick`, "全部" is offered too. */
+/**
+ * A province and perhaps a city to look for key accounts in; none for all. `onPick` is for a screen that searches at
+ * each choice. It has no button to reset the region, so "全部" is offered too.
+ */
 export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPick?: () => unknown) {
   const province = signal(first.province ?? none);
   const city = signal(first.city ?? none);
@@ -18,7 +21,7 @@ export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPic
   async function pick(title: string, entries: readonly Entry[], field: typeof province) {
     const chosen = await pickOne({ title, entries: onPick ? [all, ...entries] : entries, chosen: field.peek() });
     if (!chosen) return;
-    field.value = chosen === all ? none : { code: chosen.code, text: chosen.text };
+    field.value = chosen === all ? none : chosen;
     if (field === province) city.value = none;
     onPick?.();
   }

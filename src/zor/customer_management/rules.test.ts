@@ -54,7 +54,7 @@ test.each([
   expect(checkSubmitData({ ...visit, ...change }, photos, true)?.[1]).toBe(text);
 });
 
-const items = ['门头', '合影'].map((vName, at) => ({ vType: `${at}`, vName, nMaxCount: '2' }));
+const items = ['门头', '合影'].map((vName, at) => ({ vType: `${at}`, vName }));
 const photo = (IMGTYPE: string, more = {}) => ({ id: 1, IMGTYPE, ...more });
 const far = (why: string) => ({ VOUTFLAG: '1', VDESC: signal(why) });
 test.each([

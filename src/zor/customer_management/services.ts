@@ -103,6 +103,7 @@ interface UploadedPhoto {
   vAddress: string;
   vPhotoLng: number;
   vPhotoLat: number;
+  /** Where the customer is; empty when the map doesn't find the address. */
   vCenterLng: number | '';
   vCenterLat: number | '';
 }
@@ -216,6 +217,7 @@ declare module '../../common/services' {
 
     '/KeyAccountVisit/GetKADetailForEnterprise': (account: { vKAID: string }) => Data<Enterprise>;
     '/KeyAccountVisit/GetKADetailForBusiness': (account: { vKAID: string }) => Data<Business>;
+    /** @outside This one wants `VKAID` in capitals. */
     '/KeyAccountVisit/GetKADetailForCooperation': (account: { VKAID: string }) => Data<Cooperation>;
     '/KeyAccountVisit/GetKADetailForOrganization': (account: { vKAID: string }) => Data<{
       organizationList: Member[];

@@ -1,10 +1,9 @@
 import type { Signal } from '@preact/signals';
 import { isMobile } from '../../common/text';
 import { clean } from '../../common/ui/clean';
-import type { makeFields } from '../../common/ui/fields';
 import { ShortTextRow } from '../../common/ui/form_rows';
 import { tellUser } from '../../common/ui/message_box';
-import { FieldRow, LongRow, Row } from '../../common/ui/pieces';
+import { Card, FieldRow, LongRow, Row } from '../../common/ui/pieces';
 import type { Visit } from './visit';
 
 /** The service keeps no more characters of a visit's record than this. */
@@ -15,7 +14,7 @@ const ShortField = (row: { label: string; value: Signal<string> }) => (
 );
 
 /** The fields that the visitor fills in: as a form, and as plain text for reading. */
-export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fields'], recordLabel: string) {
+export function makeVisitForm(fields: Record<keyof Visit, Signal<string>>, recordLabel: string) {
   async function checkCusTel() {
     const { visit_phone } = fields;
     if (!visit_phone.peek() || isMobile(visit_phone.peek())) return;
@@ -23,7 +22,7 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
     visit_phone.value = '';
   }
   const Form = () => (
-    <section class="card">
+    <Card>
       <ShortField label="拜访对象" value={fields.visit_name} />
       <ShortField label="对象职位" value={fields.visit_position} />
       <ShortField label="拜访人" value={fields.visit_self_name} />
@@ -37,17 +36,17 @@ export function makeVisitForm(fields: ReturnType<typeof makeFields<Visit>>['fiel
       />
       <ShortTextRow label="拜访目的" required value={fields.visit_purpose} most={200} />
       <ShortTextRow label={recordLabel} required value={fields.visit_record} most={longest} />
-    </section>
+    </Card>
   );
   const Written = () => (
-    <section class="card">
+    <Card>
       <Row label="拜访对象">{fields.visit_name}</Row>
       <Row label="对象职位">{fields.visit_position}</Row>
       <Row label="拜访人">{fields.visit_self_name}</Row>
       <Row label="拜访人电话">{fields.visit_phone}</Row>
       <LongRow label="拜访目的">{fields.visit_purpose.value}</LongRow>
       <LongRow label={recordLabel}>{fields.visit_record.value}</LongRow>
-    </section>
+    </Card>
   );
 
   return { Form, Written };

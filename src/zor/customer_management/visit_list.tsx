@@ -6,7 +6,7 @@ import { DateRange, makeDateRange } from '../../common/ui/date_range';
 import { type Entry, fromDictionary } from '../../common/ui/entries';
 import { List, type Listed, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
-import { Entry as ListEntry, Page, SearchRow, Tag } from '../../common/ui/pieces';
+import { Card, Entry as ListEntry, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import type { VisitRow, VisitSearch } from './services';
 import { visitStates } from './visit';
 
@@ -50,7 +50,7 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
         top={
           <>
             <DateRange of={range} />
-            <section class="card">
+            <Card>
               <SelectRow
                 label="拜访单状态"
                 hint="全部"
@@ -58,7 +58,7 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
                 entries={fromDictionary('KEYACCOUNTSTATUS', ({ code }) => states.includes(code), 'silent')}
                 chosen={visit_status}
               />
-            </section>
+            </Card>
             <SearchRow
               value={visit_search_name}
               placeholder="请输入客户名称"

@@ -15,7 +15,7 @@ import { isFar, type VisitPhoto } from './visit';
 const visitPicture = (id: string | number, DTSTAMP: string) =>
   accountPicture(id, DTSTAMP, '/KeyAccountVisit/DownloadVisitFile', { businessId: id });
 
-const itemOf = ({ vType = '', vName = '', vRemark, nMaxCount = '' }: CheckItem): PhotoItem<VisitPhoto> => ({
+const itemOf = ({ vType = '', vName = '', vRemark, nMaxCount }: CheckItem): PhotoItem<VisitPhoto> => ({
   name: vName,
   about: vRemark,
   most: nMaxCount,
@@ -94,7 +94,8 @@ export function makeVisitPhotos(visitId: () => string, getVisit: GetVisit) {
       items.value.map((item) => (
         <ItemPhotos key={item.vType} photos={photos} item={itemOf(item)} readOnly={readOnly}>
           {photos.list.value.filter(itemOf(item).only).map((photo, at) => {
-            // Only the service says which photos were taken too far away, so an unsent one needs no explanation.
+            // A photo that has to be sent again may still be marked as too far away. Only the service's next answer says
+            // whether it needs an explanation.
             if (!photo.id || !isFar(photo) || !photo.VDESC) return null;
             const label = `照片${at + 1}超出范围说明`;
             return readOnly ? (

@@ -7,14 +7,14 @@ import { askUser } from '../../common/ui/message_box';
 import { Button, Card, Failed, FieldRow, Icon, IconButton, Row } from '../../common/ui/pieces';
 import { openEMPWindow } from '../../common/windows';
 import type { Costs } from './costs';
-import { type Amount, money } from './num_convert';
+import { type Figure, money } from './num_convert';
 import { useRowText } from './row_text';
 import type { CostRow } from './services';
 
 const unitText = ({ NPRICE, NQTY }: CostRow) => (NPRICE ? `${money(NPRICE)} × ${NQTY || 0}` : '');
 
 /** What a published visit has cost. */
-export const CostList = ({ rows, total }: { rows: readonly CostRow[]; total: Amount }) => (
+export const CostList = ({ rows, total }: { rows: readonly CostRow[]; total: Figure }) => (
   <Card title="花销明细" note={`合计 ${money(total)}`}>
     {rows.map((row) => (
       <Row key={row.ID} label={String(row.VITEM ?? '')}>
@@ -34,7 +34,10 @@ interface QuantityProps {
   unlock: () => Promise<boolean>;
   onTyped: (text: string, before: string) => void;
 }
-/** `before`: the text when the user entered the field. In a locked field, a tap asks whether to unlock it. */
+/**
+ * `before`: the text when the user entered the field, not the one before the last key. In a locked field, a tap asks
+ * whether to unlock it.
+ */
 function Quantity({ text, locked, unlock, onTyped }: QuantityProps) {
   const typed = useRowText(text);
   const before = useRef(text);
@@ -51,7 +54,7 @@ function Quantity({ text, locked, unlock, onTyped }: QuantityProps) {
         closeKeyboard();
         unlock();
       }}
-      onTyped={(text) => onTyped(text, before.current)}
+      onTyped={(entered) => onTyped(entered, before.current)}
     />
   );
 }

@@ -3,7 +3,7 @@ import type { Check } from '../../common/checks';
 import type { CallOptions } from '../../common/requests';
 import { tellUser } from '../../common/ui/message_box';
 import { formatJson, getInvoices, type Invoice, type PickedItem, type Used } from './invoices';
-import { type Amount, add, minus, times } from './num_convert';
+import { add, type Figure, minus, times } from './num_convert';
 import type { CostRow } from './services';
 
 const empty: CostRow = { ID: '', NROW: 0, VITEM: '', NPRICE: '', NQTY: '', NAMT: '', VINVOICENO: '', SONID: '' };
@@ -22,11 +22,12 @@ const countIn = (rows: readonly CostRow[], SONID: string) =>
 export function makeCosts() {
   const list = signal<readonly CostRow[]>([]);
   /** The rows and the total as the service sent them. */
-  const stored = signal<{ rows: readonly CostRow[]; total: Amount }>({ rows: [], total: 0 });
+  const stored = signal<{ rows: readonly CostRow[]; total: Figure }>({ rows: [], total: 0 });
   /** The service's total, plus or minus what the user has changed in the rows since. */
   const total = computed(() => add(minus(stored.value.total, sumOf(stored.value.rows)), sumOf(list.value)));
   /** The invoices could not be read, so it isn't known how much may still be charged to them. */
   const failed = signal(false);
+  /** @outside The invoices that are known so far. */
   let oldInvinceList: readonly Invoice[] = [];
   /** How much of each item all visits had used when the invoices were read, the stored rows of this visit included. */
   let counted: Used = {};
@@ -36,9 +37,11 @@ export function makeCosts() {
   const change = (at: number, fields: CostRow) => {
     list.value = list.peek().map((row, other) => (other === at ? { ...row, ...fields } : row));
   };
+  /** How many of an item all visits use, with the unsaved changes of this form. */
   const usedOf = (SONID: string) =>
     add(minus(counted[SONID], countIn(stored.peek().rows, SONID)), countIn(list.peek(), SONID));
 
+  /** @outside Reads the invoices that the costs can be charged to. */
   async function getInvinceData(vactivitylevel: string, options?: CallOptions): Promise<void> {
     const answer = await getInvoices('', vactivitylevel, options);
     failed.value = !answer.ok;
@@ -53,7 +56,7 @@ export function makeCosts() {
     total,
     failed,
     getInvinceData,
-    show(rows: readonly CostRow[], total: Amount) {
+    show(rows: readonly CostRow[], total: Figure) {
       stored.value = { rows, total };
       list.value = rows;
     },
@@ -65,7 +68,9 @@ export function makeCosts() {
       const row = list.peek()[at]!;
       const SONID = String(row.SONID ?? '');
       const item = oldInvinceList.flatMap(({ INVITEM }) => INVITEM).find((one) => one.SONID === SONID);
-      const take = (count: string) => change(at, { NQTY: count, ...(SONID && { NAMT: times(row.NPRICE, count) }) });
+      // Until an item is chosen, the row has no price, so only its quantity changes.
+      const take = (count: string) =>
+        change(at, SONID ? { NQTY: count, NAMT: times(row.NPRICE, count) } : { NQTY: count });
       const more = minus(NQTY, row.NQTY);
       if (!SONID || more <= 0 || add(usedOf(SONID), more) <= (item?.NQTY ?? 0)) return take(NQTY);
       await tellUser('当前发票明细可用数量不足');
@@ -74,7 +79,7 @@ export function makeCosts() {
     delInvoice(at: number) {
       list.value = list.peek().filter((_, other) => other !== at);
     },
-    /** What the picker has to know to find an item for this row. */
+    /** @outside What the picker has to know to find an item for this row. */
     selInvoiceNo(at: number) {
       picking = at;
       const { SONID, NQTY } = list.peek()[at]!;

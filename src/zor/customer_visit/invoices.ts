@@ -21,7 +21,7 @@ export interface Invoice {
 /** How many have been used of each item, by its id. */
 export type Used = Readonly<Record<string, number>>;
 
-/** The service's rows, one for each item, as invoices with their items. */
+/** @outside The service's rows, one for each item, as invoices with their items. */
 export function formatJson(rows: readonly InvoiceRow[]): Invoice[] {
   const invoices = new Map<string, Invoice>();
   for (const row of rows) {

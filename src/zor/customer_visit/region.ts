@@ -13,7 +13,7 @@ export async function getProvinces(options?: CallOptions): Promise<readonly Told
   if (known?.length) return known;
   const answer = await call('/CustomerVisit/GetProvinceCityForVisitQuestionnaire', {}, options);
   if (!answer.ok) return undefined;
-  const cityList: ToldProvince[] = answer.reply.data?.cityList ?? [];
+  const cityList = answer.reply.data?.cityList ?? [];
   if (cityList.length) writeRecord(cacheKey, cityList);
   return cityList;
 }
@@ -25,14 +25,16 @@ const regionsOf = (provinces: readonly ToldProvince[]): Region[] =>
     children: entriesOf(child, 'vcityname', 'vcityname'),
   }));
 
-interface Hooks {
+interface RegionField {
   /** The names that stand in the form. */
   now: () => string[];
+  /** The user has confirmed a choice. */
   sure: (provinceName: string, cityName: string) => void;
+  /** The user has emptied his choice. */
   reset: () => void;
 }
 /** Lets the user choose a province and one of its cities. An unconfirmed choice is still there the next time. */
-export function selectProvinceAndCity({ now, sure, reset }: Hooks): () => Promise<void> {
+export function selectProvinceAndCity({ now, sure, reset }: RegionField): () => Promise<void> {
   let show: (() => void) | undefined;
   return async () => {
     if (!show) {

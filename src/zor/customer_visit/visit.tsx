@@ -17,7 +17,7 @@ export const stages = ['暂无购车计划', '了解阶段', '比较阶段', '�
   text,
 }));
 
-/** Visits to these customers are published without a code from a text message, as they know us well. */
+/** @outside Visits to these customers are published without a code from a text message. */
 const trusted = ['公司级传承客户', '商代处级传承客户', 'A级大客户'];
 /** "E": an AA visit, which needs no code either. */
 export const needsVerification = (level: string, VKAFLAG = '') => level !== 'E' && !trusted.includes(VKAFLAG);

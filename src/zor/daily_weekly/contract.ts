@@ -16,10 +16,14 @@ export interface SectionContract {
     };
   };
   events: {
-    /** The entry at `pagetid` asks for the section as it stands. */
+    /**
+     * With "callback" as `sendtype`, the entry at `pagetid` asks for the section as it stands.
+     * @outside The event spells the name in another way than the parameter above.
+     */
     refreshPage: { amounmtType?: { sendtype?: string; pagetid?: string } };
   };
 }
+/** The answer of the section at `pagetid`, as a `refreshPage` of the entry. */
 export interface SectionNews {
   sendtype: 'back';
   pagetid: string;

@@ -8,7 +8,7 @@ export type Unit = 'day' | 'week';
 interface DayWeek<S extends ScreenId> {
   /** The window for the days, and the one for the weeks. */
   screens: Record<Unit, S>;
-  /** The day that both begin with. */
+  /** The day that both windows begin with. */
   start: string;
   params: (date: string) => ParamsOf<S>;
   /** The user chose a tab that had been open before. */
@@ -22,30 +22,24 @@ interface DayWeek<S extends ScreenId> {
 export function dayWeekHost<S extends ScreenId>({ screens, start, params, onReturn, onDate, pick }: DayWeek<S>) {
   /** A week is given by any of its days. */
   const dates = { day: signal(start), week: signal(start) };
-  const unit = signal<Unit>('day');
   const child = (key: Unit) => ({ screen: screens[key], params: () => params(dates[key].peek()) });
   // `never`: TypeScript can't see that each screen gets its own parameters.
   const tabs = tabHost<Unit>({ children: { day: child('day'), week: child('week') } as never, onReturn });
+  const unit = (): Unit => tabs.active.value || 'day';
 
-  const show = (key: Unit) => {
-    unit.value = key;
-    tabs.show(key);
-  };
   return {
     tabs,
-    show,
-    screen: () => screens[unit.peek()],
-    unit: () => unit.peek(),
-    date: () => dates[unit.peek()].peek(),
+    unit,
+    date: () => dates[unit()].peek(),
     take(date: string) {
-      dates[unit.peek()].value = date;
+      dates[unit()].value = date;
       onDate(true);
     },
     Tabs: ({ names }: { names: Record<Unit, TabOf<Unit>['name']> }) => (
       <Tabs
         again
-        active={unit.value}
-        onChoose={show}
+        active={unit()}
+        onChoose={tabs.show}
         tabs={[
           { key: 'day', name: names.day },
           { key: 'week', name: names.week },
@@ -53,7 +47,7 @@ export function dayWeekHost<S extends ScreenId>({ screens, start, params, onRetu
       />
     ),
     Bar: () => {
-      const now = unit.value;
+      const now = unit();
       const onTap = pick && (() => pick(now, dates[now].peek()));
       return <DateBar key={now} unit={now} value={dates[now]} onChange={onDate} onTap={onTap} />;
     },

@@ -4,7 +4,7 @@ import { compactDay } from '../../common/weeks';
 import { paramsOf } from '../../common/windows';
 import type { ReportRow } from './services';
 
-/** The lists below the report statistics: which day, or a day of which week, and of which region. */
+/** The lists inside the report statistics show one region's reports of a day, or of the week in which that day lies. */
 export interface RegionContract {
   params: { vCurDate: string; areaID: string };
   events: { reloadData: { vDate: string; areaID: string } };
@@ -13,8 +13,8 @@ type RegionScreen = 'zor/views/daily_weekly/report_daily' | 'zor/views/daily_wee
 type Ask = (query: { vYmd: string; areaID: string }) => Promise<Answer<Listed<ReportRow>>>;
 
 export function regionReports(screen: RegionScreen, ask: Ask) {
-  const { vCurDate = '', areaID = '' } = paramsOf(screen);
-  let asked = { vYmd: compactDay(vCurDate), areaID };
+  const given = paramsOf(screen);
+  let asked = { vYmd: compactDay(given.vCurDate ?? ''), areaID: given.areaID ?? '' };
   const list = wholeList<ReportRow>({ fetch: () => ask(asked) });
   return {
     list,

@@ -29,7 +29,10 @@ interface ReportsOf<R> {
   /** Asks for the reports of a day or month, or with an empty `period` for all. */
   ask: (period: string, vorgan: string, pageNum: number) => Promise<Answer<R>>;
   read: (reply: R) => ReportRow[] | undefined;
-  /** A user who belongs to no organisation may read all reports. */
+  /**
+   * A user who belongs to no organisation may read all reports.
+   * @outside The day or month can then be chosen by everybody, even by a user who has no reports to read.
+   */
   openToAll?: boolean;
 }
 
@@ -37,28 +40,30 @@ interface ReportsOf<R> {
 export function reportList<R extends object>({ title, unit, ask, read, openToAll }: ReportsOf<R>) {
   /** The chosen day or month; empty: all. */
   const chosen = signal('');
-  const organs = signal<readonly ReportOrgan[] | undefined>();
+  const organs = signal<readonly ReportOrgan[]>();
   const ofType = (type: string) => organs.value?.find(({ vorgtype }) => vorgtype === type);
+  /** The user's office, and his service department. */
   const organ = computed(() => ofType('A10'));
-  const second = computed(() => ofType('A30'));
+  const department = computed(() => ofType('A30'));
   const readsAll = computed(() => !!openToAll && organs.value?.length === 0);
   /** Why the user can't write reports; empty if he can. */
-  const outside = computed(() => (organs.value && !organ.value ? `您不属于需要填写${title}的商代处` : ''));
+  const noOffice = computed(() => (organs.value && !organ.value ? `您不属于需要填写${title}的商代处` : ''));
 
-  const list = pagedList<ReportRow, R>({
+  const list = pagedList({
     size: 10,
     delay: 600,
+    // @outside Before each page, the service is asked again where the user belongs.
     async fetch(pageNum) {
       const answer = await call('/DailyWeekly/GetNorgidbyOperatorId', { OperatorId: getUserInfo().userid });
       if (!answer.ok) return answer;
       organs.value = answer.reply.data?.orgidData ?? [];
+      // @outside Who reads all reports gets those of all months, even when a month is chosen.
       if (readsAll.peek()) return ask('', '', pageNum);
       const { norgid } = organ.peek() ?? {};
       return norgid ? ask(chosen.peek(), norgid, pageNum) : { ok: true, reply: {} as R };
     },
     read,
   });
-  const restart = () => list.restart();
 
   interface ViewOf {
     row: (report: ReportRow) => ComponentChildren;
@@ -68,21 +73,31 @@ export function reportList<R extends object>({ title, unit, ask, read, openToAll
   }
   const view = ({ row, whyNot, onAdd }: ViewOf) => {
     const isReady = !!organ.value && !!chosen.value;
-    const reason = outside.value || (isReady && whyNot());
+    const reason = noOffice.value || (isReady && whyNot());
+    // Until all rows have come, a later one may show that the day or month has its report.
+    const isComplete = list.state.value === 'ended';
     return (
       <Page
         title={title}
-        top={<DateBar unit={unit} value={chosen} clear locked={!openToAll && !organ.value} onChange={restart} />}
+        top={
+          <DateBar
+            unit={unit}
+            value={chosen}
+            clear
+            locked={!openToAll && !organ.value}
+            onChange={() => list.restart()}
+          />
+        }
         foot={
-          <Button kind="main" disabled={!isReady || !!reason || list.state.value !== 'ended'} onTap={onAdd}>
+          <Button kind="main" disabled={!isReady || !!reason || !isComplete} onTap={onAdd}>
             {reason || `新增${title}`}
           </Button>
         }
       >
-        <List of={list} row={row} icon={NotebookPen} empty={(!readsAll.value && outside.value) || `暂无${title}`} />
+        <List of={list} row={row} icon={NotebookPen} empty={(!readsAll.value && noOffice.value) || `暂无${title}`} />
       </Page>
     );
   };
 
-  return { chosen, organ, second, list, restart, view };
+  return { chosen, organ, department, list, view };
 }

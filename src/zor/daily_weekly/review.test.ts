@@ -1,17 +1,16 @@
 import { expect, test } from 'vitest';
-import { done, open, pending, refused } from '../../../test/driver';
+import { done, open, type Page, pending, refused, type Scripted } from '../../../test/driver';
 
 const folder = 'zor/views/daily_weekly';
-const areas = '/DailyWeekly/GetStatisAreaList';
-const lists = '/DailyWeekly/GetWorkDailyList';
-const weekOf = '/DailyWeekly/GetWeekDetailList';
+const areasPath = '/DailyWeekly/GetStatisAreaList';
+const listPath = '/DailyWeekly/GetWorkDailyList';
+const weekPath = '/DailyWeekly/GetWeekDetailList';
 const regions = done(null, [
   { ID: 3, NAME: '华东' },
   { ID: 4, NAME: '华北' },
 ]);
-type Screen = Awaited<ReturnType<typeof open>>;
 /** What was opened since the last call, and what the windows inside were told. */
-const told = ({ phone }: Screen) => [
+const told = ({ phone }: Page) => [
   ...phone.opened.splice(0).map(({ id, params }) => [id.split('/').at(-1), params.amountType]),
   ...phone.fired
     .splice(0)
@@ -22,7 +21,7 @@ const day = (vymd: string, area: string) => ({ vymd, area, firstDay: '' });
 const week = (vymd: string, firstDay: string, area: string) => ({ vymd, area, firstDay });
 
 test('the review goes through days, weeks and regions', async () => {
-  const tab = await open(`${folder}/work_tab`, { [areas]: regions }, { now: '2019-12-31T20:00:00' });
+  const tab = await open(`${folder}/work_tab`, { [areasPath]: regions }, { now: '2019-12-31T20:00:00' });
   expect(told(tab)).toEqual([['work_daily', day('20191231', '3')]]);
   tab.phone.windows = [`${folder}/work_daily`];
   await tab.tap('后一天');
@@ -58,10 +57,10 @@ test('the review goes through days, weeks and regions', async () => {
 });
 
 test.each([
-  [refused('系统繁忙'), '重新加载'],
-  [done(null, []), '没有可查看的区域'],
-])('without regions the usual ones are offered: %o', async (reply, text) => {
-  const tab = await open(`${folder}/work_tab`, { [areas]: reply }, { now: '2019-05-01T20:00:00' });
+  ['重新加载', refused('系统繁忙')],
+  ['没有可查看的区域', done(null, [])],
+])('without regions the daily reports say "%s", and the weekly ones open for a usual region', async (text, reply) => {
+  const tab = await open(`${folder}/work_tab`, { [areasPath]: reply }, { now: '2019-05-01T20:00:00' });
   if (tab.box) await tab.tap('确定');
   expect(tab.text).toContain(text);
   expect(told(tab)).toEqual([]);
@@ -89,14 +88,15 @@ const offices = (count: number, from = 1) =>
 
 test('a failed page of the list is asked for again, and another day begins anew', async () => {
   const params = { amountType: day('20190719', '3') };
-  const list = await open(`${folder}/work_daily`, { [lists]: offices(50) }, { params });
+  const list = await open(`${folder}/work_daily`, { [listPath]: offices(50) }, { params });
+  // The list asks for each page 600 ms after the pull, which is longer than a tap waits.
   await list.wait();
-  list.phone.replies[lists] = refused('系统繁忙');
+  list.phone.replies[listPath] = refused('系统繁忙');
   await list.tap('上拉显示更多');
   await list.wait();
   expect(list.box).toBe('系统繁忙');
   await list.tap('确定');
-  list.phone.replies[lists] = offices(1, 51);
+  list.phone.replies[listPath] = offices(1, 51);
   await list.tap('上拉显示更多');
   await list.wait();
   expect(list.text).toContain('没有更多数据了');
@@ -107,16 +107,16 @@ test('a failed page of the list is asked for again, and another day begins anew'
     ...params.amountType,
   });
   await list.hear('refreshPage', { amounmtType: day('20190718', '4') });
-  expect(list.sent(lists)).toEqual([
+  expect(list.sent(listPath)).toEqual([
     ...[1, 2, 2].map((curPage) => ({ vYmd: '20190719', areaID: '3', curPage, pageSize: 50 })),
     { vYmd: '20190718', areaID: '4', curPage: 1, pageSize: 50 },
   ]);
 });
 
-const openWeek = (firstDay: string, reply = done({ WEEKDATA: [{ ID: 8 }] }) as object) =>
+const openWeek = (firstDay: string, reply: Scripted = done({ WEEKDATA: [{ ID: 8 }] })) =>
   open(
     `${folder}/work_detail_tab`,
-    { [weekOf]: reply },
+    { [weekPath]: reply },
     { params: { DETAILDATA: { data: { NORGAN: 7, VTEXT: '山东商代处', ID: 1 }, type: 'week', vymd: '', firstDay } } },
   );
 test.each([
@@ -126,34 +126,35 @@ test.each([
   ['2021-04-05', '前一周', '2021年03月第5周'],
 ])('from the week of %s, %s is %s', async (monday, step, name) => {
   const detail = await openWeek(monday);
-  // The row that was tapped is the first week's report.
+  // The report of the first week came with the tapped row, so the service is not asked for it.
   expect(told(detail)).toMatchObject([['work_weekly_detail', { detail_data: { ID: 1 }, NORGAN: '7' }]]);
-  expect(detail.sent(weekOf)).toEqual([]);
+  expect(detail.sent(weekPath)).toEqual([]);
   await detail.tap(step);
-  expect(detail.sent(weekOf)).toEqual([{ vYmd: name, norgan: '7' }]);
+  expect(detail.sent(weekPath)).toEqual([{ vYmd: name, norgan: '7' }]);
   expect(told(detail)).toEqual([
     ['work_weekly_detail', { detail_data: { ID: '8' }, NORGAN: '7', vymd: name.slice(5) }],
   ]);
 });
 
 test('of quick steps the last week is shown, and a failed one can be asked for again', async () => {
-  const detail = await openWeek('2019-07-15', pending as never);
+  const detail = await openWeek('2019-07-15', pending);
+  // The window opened at the start is of no interest here.
   told(detail);
   await detail.tap('前一周');
-  detail.phone.replies[weekOf] = done({ WEEKDATA: [] });
+  detail.phone.replies[weekPath] = done({ WEEKDATA: [] });
   await detail.tap('前一周');
-  detail.phone.answer(weekOf, refused('晚了'));
+  detail.phone.answer(weekPath, refused('晚了'));
   await detail.wait();
   expect(detail.box).toBe('');
   expect(told(detail)).toMatchObject([
     ['work_weekly_detail', { detail_data: { ID: 0, VTOP1: '' }, vymd: '07月第1周' }],
   ]);
 
-  detail.phone.replies[weekOf] = refused('系统繁忙');
+  detail.phone.replies[weekPath] = refused('系统繁忙');
   await detail.tap('后一周');
   expect(detail.box).toBe('系统繁忙');
   await detail.tap('确定');
-  detail.phone.replies[weekOf] = done({ WEEKDATA: [{ ID: 9 }] });
+  detail.phone.replies[weekPath] = done({ WEEKDATA: [{ ID: 9 }] });
   await detail.tap('重新加载');
   expect(told(detail)).toMatchObject([['work_weekly_detail', { detail_data: { ID: '9' }, vymd: '07月第2周' }]]);
 });
@@ -162,20 +163,20 @@ test('a day is handed on, and its report fetched; a failure does not leave anoth
   const DETAILDATA = { data: { NORGAN: 7, NORNAME: '山东商代处' }, type: 'day', vymd: '20200228' };
   const frame = await open(`${folder}/work_detail_tab`, {}, { params: { DETAILDATA } });
   await frame.tap('后一天');
-  const now = { detail_data: {}, NORGAN: '7', vymd: '20200229' };
+  const shown = { detail_data: {}, NORGAN: '7', vymd: '20200229' };
   expect(told(frame)).toEqual([
-    ['work_daily_detail', { ...now, vymd: '20200228' }],
-    ['work_daily_detail', now],
+    ['work_daily_detail', { ...shown, vymd: '20200228' }],
+    ['work_daily_detail', shown],
   ]);
 
   const path = '/DailyWeekly/GetDailyReportList';
   const reply = done({ dailyData: [{ NJKDAY: 31 }, { NJKDAY: 32 }] });
-  const page = await open(`${folder}/work_daily_detail`, { [path]: reply }, { params: { amountType: now } });
+  const page = await open(`${folder}/work_daily_detail`, { [path]: reply }, { params: { amountType: shown } });
   expect(page.text).toContain('当日31');
   expect(page.text).not.toContain('当日32');
   expect(page.sent(path)).toMatchObject([{ vymd: '2020-02-29', vorgan: '7', pageNum: 1 }]);
   page.phone.replies[path] = refused('系统繁忙');
-  await page.hear('refreshPage', { amounmtType: { ...now, vymd: '20200301' } });
+  await page.hear('refreshPage', { amounmtType: { ...shown, vymd: '20200301' } });
   await page.tap('确定');
   expect(page.text).not.toContain('31');
   page.phone.replies[path] = done({ dailyData: [] });

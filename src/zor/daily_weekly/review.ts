@@ -17,6 +17,7 @@ export interface Selection {
 /** The windows below the review's head. They get the selection when they are opened, and again when it changes. */
 export interface ReviewContract {
   params: { amountType: Selection };
+  /** @outside The event spells the name in another way than the parameter. */
   events: { refreshPage: { amounmtType?: Selection } };
 }
 /** A report that was chosen from a list. */
@@ -34,6 +35,7 @@ export interface ShownReport {
 }
 export interface ShownContract {
   params: { amountType: ShownReport };
+  /** @outside The event spells the name in another way than the parameter. */
   events: { refreshPage: { amounmtType?: ShownReport } };
 }
 

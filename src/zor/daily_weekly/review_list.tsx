@@ -1,7 +1,6 @@
 import './reports.css';
 import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
-import type { ReplyTo } from '../../common/services';
 import { List, pagedList } from '../../common/ui/list';
 import { Entry, Page } from '../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../common/windows';
@@ -17,7 +16,7 @@ type ReviewList = 'zor/views/daily_weekly/work_daily' | WeeklyList;
 /** The offices' reports of one day or week. */
 export function reviewList(id: ReviewList, type: Unit) {
   let query: Selection = paramsOf(id).amountType ?? { vymd: '', area: '', firstDay: '' };
-  const list = pagedList<ReviewRow, ReplyTo<'/DailyWeekly/GetWorkDailyList'>>({
+  const list = pagedList({
     size: 50,
     delay: 600,
     fetch: (curPage) =>

@@ -12,7 +12,7 @@ type StoredReport = { [Name in ReportName]?: string };
 /** A report that is only shown. */
 export type ReportRow = Told<StoredReport>;
 
-/** A report under review. It comes with the name of its office. */
+/** A report under review, with the name of its office: `NORNAME` in a daily one, `VTEXT` in a weekly one. */
 interface ReviewedReport extends StoredReport {
   NORNAME: string;
   VTEXT: string;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { done, open } from '../../../test/driver';
+import { done, open, type Page } from '../../../test/driver';
 
 const folder = 'zor/views/daily_weekly';
 const now = '2019-05-22T20:00:00';
@@ -7,9 +7,8 @@ const areas = done(null, [
   { ID: '1', NAME: '东区' },
   { ID: '2', NAME: '西区' },
 ]);
-type Host = Awaited<ReturnType<typeof open>>;
 /** What was opened in the host, and what it told its windows since. */
-const told = ({ phone }: Host) => [
+const told = ({ phone }: Page) => [
   ...phone.opened.splice(0).map(({ id, params: { vCurDate } }) => `${id.split('/').at(-1)} ${vCurDate}`),
   ...phone.fired.splice(0).flatMap(({ event, detail }) => (event === 'reloadData' ? [detail] : [])),
 ];
@@ -28,6 +27,7 @@ test('the statistics ask for a region, and for a day and a week that keep their 
   await host.tap('东区');
   await host.tap('西区');
   expect(told(host)).toEqual([{ vDate: '2019-05-15', areaID: '2' }]);
+  // The same region is chosen once more.
   await host.tap('西区');
   await host.tap('西区');
   expect(told(host)).toEqual([]);
@@ -36,19 +36,26 @@ test('the statistics ask for a region, and for a day and a week that keep their 
   expect(told(host)).toEqual([{ vDate: '2019-05-21', areaID: '2' }]);
 });
 
-test('an office that has only a weekly report opens on its week, which is asked for by a day or by its name', async () => {
+/** Opens the reports of an office that has only a weekly one. */
+function openOffice() {
   const DETAILDATA = { NORGAN: 1011, VORGANNAME: '山东商代处', DAILYID: '', WEEKLYID: 7 };
-  const host = await open(
-    `${folder}/statistic_detali_tab`,
-    {},
-    { params: { DETAILDATA, vCurDate: '2019-05-22' }, now },
-  );
+  return open(`${folder}/statistic_detali_tab`, {}, { params: { DETAILDATA, vCurDate: '2019-05-22' }, now });
+}
+test('an office that has only a weekly report opens on its week, which is asked for by a day or by its name', async () => {
+  const host = await openOffice();
   expect(told(host)).toEqual(['statistic_weekly_detail 2019-05-22']);
   await host.tap('前一周');
   expect(told(host)).toEqual([{ vDate: '2019-05-15' }]);
   await host.tap('05月第2周');
   await host.tap('05月第4周');
   expect(told(host)).toEqual([{ vDate: '', vmonweek: '2019年05月第4周' }]);
+});
+
+test("an office's week that could not be loaded is opened again with the week chosen last", async () => {
+  const host = await openOffice();
+  await host.tap('05月第3周');
+  await host.tap('05月第4周');
+  told(host);
   host.phone.routines.missTab!(`${folder}/statistic_weekly_detail`);
   await host.wait();
   await host.tap('重新加载');
@@ -69,7 +76,7 @@ test('an office without a report shows an empty one, and says so', async () => {
   ]);
 });
 
-test('the service report covers a week at most', async () => {
+test('the service report covers a week at most, and its days are in order', async () => {
   const path = '/DailyWeekly/GetServiceWeeklyDetail';
   const reply = done({ typeList: [{ ID: 'N1', NAME: '进站台次' }] }, [{ NAME: '济南泉城服务站', N1: 129 }]);
   const page = await open(`${folder}/service_weekly`, { [path]: reply }, { now });

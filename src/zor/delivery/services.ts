@@ -2,13 +2,13 @@ import type { Data, Rows, Told } from '../../common/services';
 import type { DeliveryRole } from './roles';
 
 /** Vehicles of one stage: whose, and of which family; of all families without one. */
-interface Waiting extends DeliveryRole {
+interface StageQuery extends DeliveryRole {
   vSeriesCode: string;
   vPointCode: string;
 }
 
 /** Somebody whose vehicles may be counted. */
-interface Organisation {
+interface StoredOrganisation {
   VROLETYPE: DeliveryRole['vRoleType'];
   VROLEID: string;
   VNAME: string;
@@ -57,11 +57,14 @@ declare module '../../common/services' {
     '/TrackingVehicle/GetVehicleDeliveryDict': (role: {
       vType: string;
       vID: string;
-    }) => Data<{ dictList: Organisation[] }>;
+    }) => Data<{ dictList: StoredOrganisation[] }>;
     '/TrackingVehicle/GetVehicleDeliveryCount': (role: DeliveryRole & { vSeriesCode: string }) => Data<StageCounts>;
     '/TrackingVehicle/GetVehicleDeliveryCountList': (
-      stage: Waiting & { vQureyType: '01' | '02' | '04' },
+      stage: StageQuery & {
+        /** Whose counts are listed. "01": offices'. "02": dealers'. "04": those of the user's own dealers. */
+        vQureyType: '01' | '02' | '04';
+      },
     ) => Rows<CountedOrganisation>;
-    '/TrackingVehicle/GetVehicleDeliveryVinList': (stage: Waiting) => Rows<WaitingVehicle>;
+    '/TrackingVehicle/GetVehicleDeliveryVinList': (stage: StageQuery) => Rows<WaitingVehicle>;
   }
 }

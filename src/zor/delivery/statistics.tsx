@@ -47,11 +47,12 @@ const ringOf = (share: number, count: string): Chart => [
 ];
 function lineOf(points: Trend): Chart {
   const kit = lineChart(
-    points.map(({ text = '', value = '0' }) => ({ name: text, value })),
+    points.map(({ text = '' }) => ({ name: text })),
     color7,
   );
   const line = {
     ...kit.series[0],
+    // Given here, as `lineChart` would leave out the figure of a single day.
     data: points.map(({ value }) => value),
     smooth: false,
     symbol: 'circle',
@@ -99,10 +100,10 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     // The old counts belong to another choice, so they go at once.
     counts.value = null;
     failed.value = false;
-    const { vRoleType, vRoleID } = chosen.peek()!;
+    const organisation = chosen.peek()!;
     const answer = await call('/TrackingVehicle/GetVehicleDeliveryCount', {
-      vRoleType,
-      vRoleID,
+      vRoleType: organisation.vRoleType,
+      vRoleID: organisation.vRoleID,
       vSeriesCode: family?.peek() ?? '',
     });
     if (asked !== question) return;
@@ -120,20 +121,19 @@ export function makeStatistics({ vRoleType = '', vRoleID = '' }: Partial<Deliver
     getData();
   }
   function goDetail({ code, name }: Stage) {
-    const { vRoleType, vRoleID, text } = chosen.peek()!;
-    const title = [
-      ...(family ? [families.find(({ key }) => key === family.peek())!.name] : []),
-      ...(chooses ? [text || '全部'] : []),
-      // @outside Of a family, the first stage goes without its name.
-      family && code === '00' ? '' : name,
-    ].join('—');
-    const isDealer = vRoleType === '03' || vRoleType === '04';
+    const organisation = chosen.peek()!;
+    const title: string[] = [];
+    if (family) title.push(families.find(({ key }) => key === family.peek())!.name);
+    if (chooses) title.push(organisation.text || '全部');
+    // @outside Of a family, the first stage goes without its name.
+    title.push(family && code === '00' ? '' : name);
+    const isDealer = organisation.vRoleType === '03' || organisation.vRoleType === '04';
     openEMPWindow(
       isDealer ? 'zor/views/car_check/delivery_dealer_detail' : 'zor/views/car_check/delivery_dealer_list',
       {
-        vRoleType,
-        vRoleID,
-        title,
+        vRoleType: organisation.vRoleType,
+        vRoleID: organisation.vRoleID,
+        title: title.join('—'),
         vPointCode: code,
         ...(family && { vSeriesCode: family.peek() }),
       },

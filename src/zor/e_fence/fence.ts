@@ -24,6 +24,7 @@ export function pointIn(text = ''): Point | null {
   return pointAt(lng, lat);
 }
 
+/** @outside Of a stored radius, only the whole metres count. */
 export function shapeOf({ center, radius, fenceType, geofence }: FenceRecord): Shape {
   const corners = Number(fenceType ?? 0) === 0 ? [] : cornersIn(geofence);
   return { centre: pointIn(center), radius: Math.trunc(Number(radius)) || 0, corners };
@@ -39,10 +40,10 @@ function cornersIn(text = '[]'): Point[] {
 /** The point to which the map moves to show a fence. */
 export const middleOf = ({ centre, corners }: Shape) => corners[0] ?? centre;
 
-const line = { width: 1, colour: '#5192fd', fill: 0.17 };
+const stroke = { width: 1, colour: '#5192fd', fill: 0.17 };
 export function drawn({ centre, radius, corners }: Shape): Overlay[] {
-  if (corners.length) return [{ polygon: [corners], ...line }];
-  return centre ? [{ circle: centre, radius, ...line }, { marker: centre }] : [];
+  if (corners.length) return [{ polygon: [corners], ...stroke }];
+  return centre ? [{ circle: centre, radius, ...stroke }, { marker: centre }] : [];
 }
 
 /** The fence that an outlet of a network has, if any. */
@@ -88,11 +89,14 @@ export function savedFence({ outlet, network, held: { id = '' }, centre, radius,
     const sent = { ...centre, reason, radius };
     return newRow(changes, 'key', sent, (): Saved => ({}));
   }
+  // An outlet has one fence at most, so a new one shows by its id.
   const stored = (quiet: CallOptions) =>
-    findIn(askFence(outlet, network, quiet), ({ data: { efenceInfo, efenceTime } = {} }) => {
-      const { id, center, radius } = efenceInfo ?? {};
-      return { id, ...pointIn(center), radius, efenceTime };
-    });
+    findIn(askFence(outlet, network, quiet), ({ data: { efenceInfo: fence = {}, efenceTime } = {} }) => ({
+      id: fence.id,
+      ...pointIn(fence.center),
+      radius: fence.radius,
+      efenceTime,
+    }));
   return newStamp(
     stored,
     'id',

@@ -24,7 +24,9 @@ interface StoredFence {
   fenceName: string;
   /** 0: a circle. */
   fenceType: number;
+  /** 0: for good, 1: for a time. */
   fenceModel: number;
+  /** 0: in use. */
   stopFlag: number;
   /** "longitude,latitude". */
   center: string;
@@ -94,6 +96,7 @@ interface StoredVehicle {
 }
 export type NearVehicle = Told<StoredVehicle>;
 
+/** Names the outlet whose fence is asked for. */
 interface OfOutlet {
   serviceType: string;
   networkCode?: string;
@@ -116,6 +119,7 @@ declare module '../../common/services' {
       vStatus: string;
       vBeginDate: string;
       vEndDate: string;
+      /** A dealer, the dealers of an office, or "" for all. */
       dealerId: string | { nDealerID?: string }[];
     }) => Rows<StoredChange>;
   }

@@ -2,7 +2,7 @@ import { menuParam } from '../../common/menu_param';
 import { call } from '../../common/requests';
 import { type Role, roleOf } from '../user';
 
-/** What receivers said about the delivery of vehicles: which kind, about whom, on which days. */
+/** Receivers evaluate how their vehicles were delivered. This says which of the evaluations are asked for. */
 export interface Query {
   beginDate: string;
   endDate: string;
@@ -15,7 +15,7 @@ export type QueryType = '01' | '02' | '03' | '04';
 
 const codes: Record<Role, string> = { company: '01', sdc: '02', dea: '03', warehouse: '04', carrier: '06' };
 /** Whose evaluations the user may see. The menu item for the second-tier network overrides his own type. */
-export function viewerOf(): Pick<Query, 'vOrgType' | 'vOrgID'> {
+export function evaluationScope(): Pick<Query, 'vOrgType' | 'vOrgID'> {
   const { role, organisation } = roleOf('company', 'sdc', 'dea', 'warehouse', 'carrier') ?? {};
   const { vBranchType } = menuParam() ?? {};
   const own = role ? codes[role] : '';

@@ -6,6 +6,7 @@ interface Props {
   row: EvaluatedRow;
   onTap?: () => void;
 }
+/** An item, or an organisation, with the number of its evaluations. */
 export const CountedEntry = ({ name, row: { NTOTAL, NBAD }, onTap }: Props) => (
   <Entry title={name} onTap={onTap}>
     <div class="facts">

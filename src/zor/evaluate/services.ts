@@ -27,6 +27,7 @@ export type Statistics = Told<StoredStatistics>;
 
 /** A vehicle whose delivery was evaluated. */
 interface EvaluatedVehicle {
+  /** The number of its receipt. */
   VWHJOBNO: string;
   /** @unconfirmed What was delivered, where and when, and "1" when the receiver was content. */
   VVIN: string;

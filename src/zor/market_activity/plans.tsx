@@ -13,7 +13,7 @@ import { type Marks, StateTag } from '../review_state';
 import { activityName } from './activities';
 import type { PlanRow } from './services';
 
-/** The last thirty days; a longer period can't be chosen. */
+/** The last thirty days. A longer period is refused: at once when its end is picked, else at the search. */
 const lastDays = () =>
   makeDateRange({ start: [dayText(-30), dayText()], pick: { only: 'end', most: 30 }, search: { most: 30 } });
 
@@ -111,4 +111,4 @@ export function FactsCard({ title, of = {}, texts = {}, children }: FactsCardPro
   );
 }
 /** An amount, where there is one. */
-export const amount = (of?: string | number) => of !== undefined && of !== '' && <Amount>{of}</Amount>;
+export const amount = (sum?: string | number) => sum !== undefined && sum !== '' && <Amount>{sum}</Amount>;

@@ -7,9 +7,9 @@ interface StoredCheck {
   VNAME: string;
   /** @unconfirmed The first day on which its photos are taken. */
   VDATEBEGIN: string;
-  /** @unconfirmed The last one. */
+  /** @unconfirmed The last day on which they are taken. */
   VDATEEND: string;
-  /** @unconfirmed How it was reviewed, whose colour depends on it. */
+  /** @unconfirmed The code of the review's result, which gives the result its colour. */
   VSTATE?: string;
   /** @unconfirmed The same in words. */
   VSTATENAME?: string;

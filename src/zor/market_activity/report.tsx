@@ -61,6 +61,7 @@ export function makeReport({ ask, stateOf, open, withdraw, withdrawn, submitFlag
 
   /** Finds out after a lost answer whether the report has come to one of these states. */
   function reached(states: readonly string[], typed?: object) {
+    /** The flags as they were last read from the service. After a lost answer they stand in for the reply. */
     let now: ReportFlags = {};
     const state = (quiet: CallOptions) =>
       findIn(ask(quiet), ({ data = {} }) => {
@@ -79,6 +80,7 @@ export function makeReport({ ask, stateOf, open, withdraw, withdrawn, submitFlag
       changed,
       after() {
         withdrawn?.();
+        // @outside For one second only, and speaking of photos even when the expenses were withdrawn.
         phone.dialogs.toast('活动照片已取消成功，请维护活动照片信息', 1000);
       },
     });

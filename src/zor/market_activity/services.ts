@@ -35,6 +35,7 @@ interface StoredFlags {
   vFinishState?: string;
 }
 export type ReportFlags = Told<StoredFlags>;
+/** The activity's first and last day. */
 interface Days {
   vDateBegin: string;
   vDateEnd: string;
@@ -67,7 +68,7 @@ interface StoredSparePhoto extends StoredPhoto {
   VREMARK: string;
 }
 
-/** A row of the expenses, with its photos. */
+/** A row of the expenses, with its photos. `Invoice` and `Proof` say what the fields mean. */
 interface StoredPaper {
   VITEMID: string;
   VCOST: string;
@@ -126,22 +127,25 @@ interface StoredPlan {
   PERSONCOUNT: number;
 }
 /** A plan whose activity has taken place, with its results and the reviews. */
-interface HeldPlan extends StoredPlan {
+interface PastPlan extends StoredPlan {
   SIGNEDCOUNT: number;
   VACTIVITYAIM: string;
-  /** @unconfirmed In the details of a plan: how it was reviewed, whose colour depends on it. */
+  /** @unconfirmed In the details of a plan: the code of the review's result, which gives the result its colour. */
   VCHECKSTATE: string;
   VCHECKSTATENAME: string;
+  /** The business office's review: its points, amount and remark. */
   NORGPOINT?: number;
   NFINORGAMT?: number;
   VORGREMARK?: string;
+  /** The same from the marketing department. */
   NMARPOINT?: number;
   NFINMARAMT?: number;
   VMARREMARK?: string;
+  /** What the activity has cost. */
   NACTUAL: number;
 }
-export type HeldActivity = Told<HeldPlan>;
-/** A plan as the office sees it that reviews it. */
+export type PastActivity = Told<PastPlan>;
+/** A plan as the reviewing office sees it. */
 interface ReviewedPlan extends StoredPlan {
   /** @unconfirmed The plan's state by its code: without it nobody knows what became of a decision without an answer. */
   VSTATE: string;
@@ -162,7 +166,7 @@ interface ReviewedPlan extends StoredPlan {
 }
 export type PlanInReview = Told<ReviewedPlan>;
 interface ActivityDetail {
-  detail: HeldPlan;
+  detail: PastPlan;
   /** @unconfirmed `VITEMNAME`: what activities are judged by; `NORGPOINT`, `NMARPOINT`: what its two reviewers give for it. */
   scoreList: { VITEMNAME: string; NORGPOINT: number; NMARPOINT: number }[];
   amountList: StoredCost[];
@@ -191,6 +195,7 @@ interface PlanSearch extends Period {
   vBillNO: string;
 }
 interface OfPlan {
+  /** Some requests spell it `vBillNo`. */
   vBillNO: string;
 }
 interface NewPhoto extends OfPlan {
@@ -230,8 +235,10 @@ declare module '../../common/services' {
           isUploadDate: string;
           /** How many people came. */
           vNReport: number;
+          /** The most invoices that the expenses may have. */
           billCount: number;
           billImgList: StoredInvoice[];
+          /** The same for other proofs. */
           billCount2: number;
           evidenceImgList: StoredProof[];
         }
@@ -244,6 +251,7 @@ declare module '../../common/services' {
       expenses: OfPlan & {
         /** "00": saved, "10": submitted. */
         vSaveType: string;
+        /** How many people came, and what everything has cost. */
         nReport: string;
         nActual: string | number;
         vItemPriceList: readonly CostItem[];

@@ -11,7 +11,7 @@ import { settle } from '../../common/ui/submit';
 import { SwipeRow } from '../../common/ui/swipe_row';
 import { isWebAddress, openEMPWindow } from '../../common/windows';
 import { linesOf, type Piece, piecesOf, RichText } from './rich_text';
-import type { DealerPages, MakerPage, Message, Messages } from './services';
+import type { DealerPages, MakerPage, Message, Messages, OfClass } from './services';
 
 /** What the screen of one message is opened with. */
 export interface MessageParams {
@@ -28,7 +28,7 @@ const size = 50;
 const silent: CallOptions = { failure: 'silent' };
 const reader = () => ({ nOperatorID: getUserInfo().userid });
 
-interface Kind {
+interface MessageKind {
   /** The word for these messages in the screen's texts. Without one, links in the list can't be tapped. */
   name: '提醒' | '通知' | '';
   /** The request for a page of messages, and its parameters. */
@@ -46,7 +46,7 @@ interface Kind {
     | '/SysCommon/UpdateAllRemaidMessageDealer'
     | '/SysCommon/UpdateAllNoticeMessageDealer';
   /** Parameters that go along with every request. */
-  more?: object;
+  more?: OfClass;
   open: (message: MessageParams) => unknown;
   /** The list shows one page at a time: the next page replaces it. */
   replaces?: boolean;
@@ -56,7 +56,7 @@ interface Kind {
 export type MessageList = ReturnType<typeof makeMessages>;
 
 /** One kind of the user's messages: a list with its unread count. */
-export function makeMessages({ name, path, asks, read, mark, readAll, more, open, replaces, onePage }: Kind) {
+export function makeMessages({ name, path, asks, read, mark, readAll, more, open, replaces, onePage }: MessageKind) {
   const unread = signal(0);
   const isReminder = name === '提醒';
   /** The number of the next page. The request for the other kind of messages has to name it too. */

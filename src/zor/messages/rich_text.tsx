@@ -1,8 +1,9 @@
 import type { ComponentChildren } from 'preact';
 
-/** A run of text; in a link with the address that it carries, or "". */
+/** A run of text. */
 export interface Piece {
   text: string;
+  /** Only in a link: the address that it carries, or "" if it has none. */
   href?: string;
 }
 
@@ -11,9 +12,9 @@ export function piecesOf(html = ''): Piece[] {
   const { body } = new DOMParser().parseFromString(html.replace(/<br\s*\/?>|<\/(?:p|div|li)>/gi, '\n'), 'text/html');
   const read = (node: Node, href?: string): Piece[] => {
     if (node.nodeType === Node.TEXT_NODE) return [{ text: node.textContent ?? '', href }];
-    const { tagName = '', dataset } = node as HTMLElement;
+    const { tagName = '', dataset } = node as Partial<HTMLElement>;
     if (/^(script|style|template)$/i.test(tagName)) return [];
-    const inside = /^a$/i.test(tagName) ? (dataset.href ?? '') : href;
+    const inside = /^a$/i.test(tagName) ? (dataset?.href ?? '') : href;
     return [...node.childNodes].flatMap((child) => read(child, inside));
   };
   return read(body);

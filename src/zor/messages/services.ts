@@ -4,7 +4,7 @@ interface StoredMessage {
   ID: string;
   VTITLE: string;
   DCREATE: string;
-  /** The message's lines, separated by "#". They may contain links. */
+  /** The message's lines, separated by "#". They may contain links. @outside Their address stands in `data-href`. */
   VCONTENTS: string;
   /** "0": unread. */
   VREADFLAG: string;
@@ -14,12 +14,12 @@ interface StoredMessage {
 export type Message = Told<StoredMessage>;
 
 /** A page of one kind of messages, or of two kinds at once, with the numbers of unread ones. */
-interface MessagePage extends Done {
+interface StoredMessages extends Done {
   data: { remindCount?: number; nrRemind?: number; nrNotice?: number };
   datalist?: StoredMessage[];
   datalist1: StoredMessage[];
 }
-export type Messages = Told<MessagePage>;
+export type Messages = Told<StoredMessages>;
 
 interface Reader {
   nOperatorID: string;
@@ -30,7 +30,7 @@ interface Mark extends Reader {
   vReadFlag: '1' | '9';
 }
 /** The class of the messages; without it, those of all classes. */
-interface OfClass {
+export interface OfClass {
   msgTitle?: string;
 }
 /** The pages to read: for dealers, each request reads one page of reminders and one of notices. */
@@ -40,7 +40,7 @@ export interface DealerPages {
   noticeNum: number;
   noticeCount: number;
 }
-export interface MakerPage extends OfClass {
+export interface MakerPage {
   /** Messages of one type. */
   msgTitleText?: string;
   pageNum: number;
@@ -49,13 +49,13 @@ export interface MakerPage extends OfClass {
 
 declare module '../../common/services' {
   interface Services {
-    '/SysCommon/GetMessageListDealer': (pages: Reader & DealerPages) => MessagePage;
+    '/SysCommon/GetMessageListDealer': (pages: Reader & DealerPages) => StoredMessages;
     '/SysCommon/UpdateMessageReadFLagDealer': (mark: Mark) => Done;
     '/SysCommon/UpdateNoticeReadFLagDealer': (mark: Mark) => Done;
     '/SysCommon/UpdateAllRemaidMessageDealer': (reader: Reader) => Done;
     '/SysCommon/UpdateAllNoticeMessageDealer': (reader: Reader) => Done;
 
-    '/SysCommon/GetMessageList': (page: Reader & MakerPage) => MessagePage;
+    '/SysCommon/GetMessageList': (page: Reader & MakerPage & OfClass) => StoredMessages;
     '/SysCommon/UpdateMessageReadFLag': (mark: Mark & OfClass) => Done;
     '/SysCommon/UpdateAllRemindMessage': (reader: Reader & OfClass) => Done;
   }

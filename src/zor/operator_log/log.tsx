@@ -8,7 +8,7 @@ import type { Entry as Choice } from '../../common/ui/entries';
 import { List, wholeList } from '../../common/ui/list';
 import { SelectRow } from '../../common/ui/list_pop';
 import { tellUser } from '../../common/ui/message_box';
-import { Code, Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
+import { Card, Code, Entry, Facts, Page, SearchRow, Tag } from '../../common/ui/pieces';
 import { closeWindow, openPage } from '../../common/windows';
 import type { ScanPlace } from '../car_scan/entry';
 import type { LogRow, QueryType } from '../car_scan/services';
@@ -27,7 +27,7 @@ export interface LogParams {
 /** What the single scans of one vehicle are opened with. */
 export interface DetailParams {
   /** @outside */
-  typeID: string;
+  typeID: LogParams['typeID'];
   vVin: string;
   nOperatorID: string;
   vStorageID: string;
@@ -56,7 +56,7 @@ const ScanFacts = ({ of: row }: { of: LogRow }) => (
   <Facts of={{ 车型: row.vProductName, 操作人: row.vOperator, 时间: row.dOprt }} />
 );
 
-interface LogOf {
+interface LogOptions {
   /** Part of the key under which the phone keeps the scanner that the log goes back to. */
   memory: 'operlog' | 'operlog2';
   typeID: LogParams['typeID'];
@@ -68,9 +68,9 @@ interface LogOf {
   openDetail: (detail: DetailParams) => unknown;
 }
 /** The vehicles that were scanned for one place. The log replaces the scanner; leaving the log opens it again. */
-export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOf) {
+export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOptions) {
   const types = queryTypes[typeID];
-  /** The log begins with the vehicles that came in, which is what a scanner is mostly used for. */
+  /** @outside The log begins with the vehicles that came in, and not with all. */
   const type = signal<TypeChoice | null>(types[1]!);
   const vin = signal('');
   const range = makeDateRange({ start: [format(new Date(), 'yyyy-MM-01'), dayText()] });
@@ -83,7 +83,7 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
     ...place(),
     vDetailSign: '0' as const,
   });
-  /** The search that the rows belong to: the user may have changed the choices above them since. */
+  /** The last search that was sent: the user may have changed the choices above the rows since. */
   let asked = query();
   const list = wholeList({
     fetch() {
@@ -109,7 +109,8 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
   }
   async function leave() {
     const scanner = phone.store.get(urlKey);
-    const opened = scanner && (await openPage(scanner, { ...back?.() }, { slide: 240 }));
+    const opened = scanner && (await openPage(scanner, { ...back?.() }));
+    // An opened scanner covers the log, which then closes without sliding.
     closeWindow(undefined, opened ? { slide: 0 } : undefined);
   }
   function lookDetail({ vVin = '' }: LogRow) {
@@ -129,11 +130,11 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
         onBack={leave}
         top={
           <>
-            <section class="card">
+            <Card>
               {choosePlace}
               <SelectRow label="操作类型" entries={types} chosen={type} />
               <DateRange of={range} />
-            </section>
+            </Card>
             <SearchRow
               value={vin}
               placeholder="VIN码，可只输后8位"

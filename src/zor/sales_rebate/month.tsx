@@ -21,20 +21,19 @@ export function makeRebates<Row, R extends object = Listed<Row>>({
   read = (reply) => (reply as Listed<Row>).datalist,
 }: Source<Row, R>) {
   const month = signal(first);
+  /** The month that the rows belong to. */
   const shown = signal('');
-  let asked = '';
-  const rows = wholeList<Row, R>({
-    fetch() {
-      asked = month.peek();
-      return fetch(asked);
-    },
+  const list = wholeList<Row, R>({
+    fetch: () => fetch(month.peek()),
     read(reply) {
-      shown.value = asked;
+      // Each choice asks anew, so the reply that counts is always that of the chosen month.
+      shown.value = month.peek();
       return read(reply);
     },
   });
+  /** The month of the rows, if it isn't the chosen one. */
   const older = computed(() => (shown.value && shown.value !== month.value ? shown.value : ''));
-  return { month, older, rows, load: () => rows.refresh() };
+  return { month, older, list, load: () => list.refresh() };
 }
 
 interface Props<Row> {
@@ -46,7 +45,7 @@ interface Props<Row> {
   /** Stands above the table. */
   children?: ComponentChildren;
 }
-export const RebatePage = <Row,>({ title, of: { month, older, rows, load }, children, ...table }: Props<Row>) => (
+export const RebatePage = <Row,>({ title, of: { month, older, list, load }, children, ...table }: Props<Row>) => (
   <Page
     title={title}
     top={
@@ -59,8 +58,8 @@ export const RebatePage = <Row,>({ title, of: { month, older, rows, load }, chil
       </>
     }
   >
-    <WideTable {...table} rows={rows.rows.value}>
-      <ListEnd of={rows} />
+    <WideTable {...table} rows={list.rows.value}>
+      <ListEnd of={list} />
     </WideTable>
   </Page>
 );

@@ -28,7 +28,6 @@ interface Payment {
   /** @unconfirmed The day of a payment, its kind, what came in and went out, and what was left: all names of this record. */
   DPAY: string;
   VTYPE: string;
-  /** The amount that was granted, and the amount that was used. */
   NIN: number;
   NOUT: number;
   NBALANCE: number;

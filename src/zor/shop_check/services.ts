@@ -50,6 +50,7 @@ export type ShopPart = Told<StoredPart>;
 interface StoredPhoto {
   IMGID: string;
   DTSTAMP: string;
+  /** Goes along when the photo is downloaded. */
   FILETYPE: string;
   VREVIEW: string;
   VREVIEWCONTENT: string;

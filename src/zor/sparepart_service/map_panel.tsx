@@ -4,7 +4,7 @@ import type { ComponentChildren } from 'preact';
 import { useRef } from 'preact/hooks';
 import type { View } from '../../common/map/overlays';
 
-/** What a map with such a panel shows until it has something to show. */
+/** The view that the map above a panel starts with: Beijing and its surroundings. */
 export const firstView: View = { at: { lng: 116.404, lat: 39.915 }, zoom: 8 };
 
 /** From this distance on, in pixels, a finger's movement is a swipe. */

@@ -4,10 +4,10 @@ import type { Data, Rows, Told } from '../../common/services';
 interface Stored {
   /** @unconfirmed The number that a part is ordered by: a warehouse is opened with it. */
   VSPACODE: string;
-  /** @unconfirmed The part's name, and below it how it is counted. */
+  /** @unconfirmed The part's name; `VUNIT`: what it is counted in. */
   VSPANAME: string;
   VUNIT: string;
-  /** @unconfirmed By which a warehouse is opened, and what it is called. */
+  /** @unconfirmed The warehouse's code, by which it is opened; `VWHNAME`: its name. */
   VWHCODE: string;
   VWHNAME: string;
   /** @unconfirmed Where the warehouse stands; without it there is no distance. */
@@ -21,7 +21,6 @@ interface Shelf extends Stored {
   VLOCATION: string;
 }
 export type StockRow = Told<Stored>;
-export type ShelfRow = Told<Shelf>;
 /** How much of a part lies in one warehouse, for the map. */
 type Place = Pick<Stored, 'VLNG' | 'VLAT' | 'NCOUNT'>;
 export type StockPlace = Told<Place>;
@@ -45,10 +44,11 @@ interface Centre {
 
 /** One of the stages that an order runs through, from its placing to the arrival of the parts. */
 interface OrderStage {
+  /** "01": ordered; "02": reviewed; "03": produced; "04": in stock; "05": dispatched; "06": arrived. */
   vStatus: string;
   /** @unconfirmed The stage's name, which becomes the title of its records. */
   vStatusName: string;
-  /** @unconfirmed 1: there is more to read about the stage. Without it none opens. */
+  /** @unconfirmed 1: there is more to read about the stage. Without it no stage opens. */
   nClickFlag: number;
   /** @unconfirmed When the stage was reached. */
   dStatusTime: string;
@@ -64,9 +64,8 @@ interface StageRecord {
   DOPERATE: string;
   VOPERATOR: string;
 }
-export type StageRow = Told<StageRecord>;
 interface Shipment {
-  /** @unconfirmed The shipment's number, and below it its courier, pieces and day. */
+  /** @unconfirmed The shipment's number; `VEXPNAME`, `NCOUNT`, `DSHIP`: its courier, pieces and day. */
   VSHIPNO: string;
   /** Empty when no courier brings it. */
   VEXPBILLNO: string;

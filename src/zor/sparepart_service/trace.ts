@@ -12,7 +12,7 @@ export interface TracePlace {
 /** Milliseconds that the look-up takes at least, so that its mask doesn't flash. */
 const atLeast = 400;
 
-/** Where a parcel has been, in the order of its trace. Several events at one place are one place. */
+/** Where a parcel has been, in the order of its trace. Events in a row at the same place count as one. */
 export async function placesOf(trace: readonly TraceEvent[]): Promise<TracePlace[]> {
   const stops = trace
     .filter(({ ACCEPTADDRESS }) => ACCEPTADDRESS)

@@ -48,17 +48,21 @@ interface Props {
 export const Stages = ({ of, opens }: Props) => (
   <Read of={of}>
     {({ currState, trackList = [] }) =>
-      trackList.length ? <StageList stages={trackList} now={currState} opens={opens} /> : <Empty>暂无跟踪信息</Empty>
+      trackList.length ? (
+        <StageList stages={trackList} currState={currState} opens={opens} />
+      ) : (
+        <Empty>暂无跟踪信息</Empty>
+      )
     }
   </Read>
 );
 
 interface StageListProps extends Pick<Props, 'opens'> {
   stages: Stage[];
-  now?: string;
+  currState?: string;
 }
-function StageList({ stages, now, opens }: StageListProps) {
-  const marks = marksOf(stages, now);
+function StageList({ stages, currState, opens }: StageListProps) {
+  const marks = marksOf(stages, currState);
   return (
     <ol class="stages">
       {stages.map((stage, at) => {

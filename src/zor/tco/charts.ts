@@ -2,7 +2,7 @@ import { gradient } from '../../common/charts/colours';
 import type { ChartOption } from '../../common/charts/records';
 import type { ToldGroup } from './services';
 
-/** A month of the truck's life, with what it has cost and earned until then, in ten thousand yuan. */
+/** A month of the truck's life: what it has cost (`nljcb`) and earned (`nljsr`) until then, in ten thousand yuan. */
 export interface Month {
   nyf: number;
   nljcb: number;
@@ -10,8 +10,8 @@ export interface Month {
 }
 
 /**
- * How many years it takes until the income stays above the cost; "" without months. If that isn't reached by the last
- * month, the text says that it takes longer than the truck's life.
+ * How many years it takes until the income has caught up with the cost for good; "" without months. If it hasn't by the
+ * last month, the text says that it takes longer than the truck's life.
  */
 export function paybackText(months: readonly Month[], life: unknown): string {
   if (!months.length) return '';
@@ -57,10 +57,12 @@ export function paybackChart(months: readonly Month[]): ChartOption[] {
         type: 'value',
         name: '（万元）',
         nameTextStyle: label,
+        // @outside As much room above the highest value as the lines take below it.
         boundaryGap: [0, '100%'],
         axisLabel: label,
         ...lines,
       },
+      // @outside At first the slider shows 48 % of the months.
       dataZoom: [{ type: 'slider', start: 0, end: 48, showDetail: false, bottom: 30, height: 24 }],
       series: [line('累计成本', amber, cost), line('累计收入', blue, income)],
     },

@@ -10,13 +10,14 @@ import { openEMPWindow } from '../../common/windows';
 import { zorSettings } from '../zor_app_settings';
 import { dealersOf, type FilterDealer, viewer } from './dealers';
 import { noFilter, type TcoFilter, type TcoRecord } from './record';
-import type { ToldRecord } from './services';
 
 export interface ListEvents {
   reSearch: TcoFilter;
-  /** A record has been saved, so the list is read again. */
+  /** @outside The record that was saved. The list only needs to know that it has to read its rows again. */
   reEdit: TcoRecord;
 }
+
+const size = 10;
 
 /** The customers' cost records. On the second of these screens ("add") the user can also make and save records. */
 export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/tco/customer_list_add') {
@@ -24,13 +25,13 @@ export function customersScreen(id: 'zor/views/tco/customer_list' | 'zor/views/t
   const own = viewer();
   let dealerlist: FilterDealer[] | undefined;
   const filterdata = signal(noFilter);
-  const records = pagedList<ToldRecord>({
-    size: 10,
+  const records = pagedList({
+    size,
     delay: 600,
     fetch: (pageNum) =>
-      call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: 10, ...own }, { failure: 'toast' }),
+      call('/TCO/GetTCOInfoList', { ...filterdata.peek(), pageNum, pageCount: size, ...own }, { failure: 'toast' }),
   });
-  /** Opens a record exactly as it was received, so that fields that the form doesn't change go back the same. */
+  /** Opens a stored record, or with `null` a new one. */
   const openRecord = (DETAILDATA: TcoRecord | null) =>
     openEMPWindow('zor/views/tco/customer_detail', { DETAILDATA, ...own, vsource });
 

@@ -1,5 +1,5 @@
 import { GetInstAndDealer } from '../reference';
-import { roleOf } from '../user';
+import { type Role, roleOf } from '../user';
 import type { Viewer } from './services';
 
 export interface FilterDealer {
@@ -7,12 +7,12 @@ export interface FilterDealer {
   vdealername?: string;
 }
 
-const orgtypes = { dea: 'dealer', sdc: 'sdc', company: 'company' } as const;
+const orgtypes: Partial<Record<Role, string>> = { dea: 'dealer', sdc: 'sdc', company: 'company' };
 /** A user of the headquarters who also belongs to an office is sent with the office's id. */
 export function viewer(): Viewer {
-  const role = roleOf('dea', 'sdc', 'company')?.role as keyof typeof orgtypes | undefined;
+  const role = roleOf('dea', 'sdc', 'company')?.role;
   const vDealerID = roleOf('dea', 'sdc')?.organisation.BUSSINESSID ?? '';
-  return { orgtype: role ? orgtypes[role] : '', vDealerID };
+  return { orgtype: (role && orgtypes[role]) ?? '', vDealerID };
 }
 
 /** The dealers that the user can choose from; undefined when they could not be read. */

@@ -21,8 +21,8 @@ export async function GetTCOSaleTypeList(): Promise<SaleType[] | undefined> {
 
 /** The entries for a row that offers such a list. If the list could not be read before, it is read again. */
 export const offered =
-  <T extends Entry>({ entries, load }: Options) =>
+  <T extends Entry>({ entries, load }: Options<T>) =>
   async () => {
     if (!entries.peek()) await load();
-    return entries.peek() as T[] | undefined;
+    return entries.peek();
   };

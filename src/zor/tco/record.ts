@@ -13,10 +13,10 @@ export interface TcoFilter {
 }
 export const noFilter: TcoFilter = { vCUSTOMERCODE: '', vDealerCode: '', vTCOSaleType: '', vTRANSPORTTYPE: '' };
 
-interface Field {
+export interface Field {
   name: string;
   label: string;
-  /** An empty unit keeps its space, so that all fields end in one line. */
+  /** An empty unit keeps its space, so that the field lines up with those that have one. */
   unit?: string;
   /** What a new record holds. */
   start: string | number;
@@ -30,6 +30,7 @@ export interface Section {
   fields: Field[];
 }
 const text = (name: string, label: string): Field => ({ name, label, start: '', required: true });
+/** An amount that the analysis needs starts at 1, any other at 0. */
 const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Field => ({
   name,
   label,
@@ -39,7 +40,7 @@ const amount = (name: string, label: string, unit: string, start: 0 | 1 = 1): Fi
   isAmount: true,
 });
 /** A field that isn't shown: the service fills it in, or it is set together with the field beside it. */
-const silent = (name: string, start: string | number = ''): Field => ({ name, label: '', start });
+const hidden = (name: string, start: string | number = ''): Field => ({ name, label: '', start });
 
 /** All fields, grouped as in the form and in the order in which they are sent. */
 export const sections: Section[] = [
@@ -47,13 +48,13 @@ export const sections: Section[] = [
     key: 'customer',
     name: '客户运营',
     fields: [
-      silent('ID'),
-      silent('NDLR'),
-      silent('DTSTAMP'),
+      hidden('ID'),
+      hidden('NDLR'),
+      hidden('DTSTAMP'),
       text('VCUSTOMERCODE', '客户代码'),
       text('VCUSTOMERNAME', '客户名称'),
       text('VTRANSPORTTYPE', '运输类型'),
-      silent('VTRANSPORTTYPEDESC'),
+      hidden('VTRANSPORTTYPEDESC'),
       text('VMOBILE', '联系电话'),
       text('VCONAME', '公司名称'),
       { name: 'VPUBLIC', label: '共享客户', start: '0' },
@@ -71,8 +72,8 @@ export const sections: Section[] = [
     name: '购车贷款',
     fields: [
       text('NTCOSALETYPE', 'TCO车型代码'),
-      silent('VTCOSALETYPE'),
-      silent('VTCOSALETYPENAME'),
+      hidden('VTCOSALETYPE'),
+      hidden('VTCOSALETYPENAME'),
       amount('NCARPRICE', '车辆价格', '元'),
       amount('NLOANPROPORTION', '贷款比例', '%', 0),
       amount('NLOANRATE', '贷款月利率', '', 0),
@@ -96,7 +97,7 @@ export const sections: Section[] = [
       amount('NUREAPRICE', '每公升尿素单价', '元'),
       amount('NTYRELIFE', '轮胎寿命', 'km'),
       text('VTYREBRAND', '轮胎品牌'),
-      silent('VTYREBRANDNAME'),
+      hidden('VTYREBRANDNAME'),
       amount('NTYREPRICE', '单个轮胎价格', '元'),
       amount('NTYREQTY', '每车轮胎数', '个'),
       amount('NFLEETSVCPRICE', '车队管理系统年服务费', '元', 0),
@@ -116,7 +117,8 @@ export const sections: Section[] = [
     fields: [
       amount('NRESETPRICE', '重置成本 R', '元', 0),
       amount('NCOMPONENTVALUE', '实体性贬值 Cv', '', 0),
-      silent('VYEARNEWRATE', 1),
+      // The rate's code is the years of use, which start at 1 too.
+      hidden('VYEARNEWRATE', 1),
       { name: 'VYEARNEWRATEDESC', label: '年限成新率 y', unit: '', start: '' },
       amount('NTECNEWRATE', '技术成新率 t', '', 0),
       amount('NADJVALUE', '调整系数 γ', '', 0),
@@ -126,7 +128,7 @@ export const sections: Section[] = [
 const fields = sections.flatMap((section) => section.fields);
 const amounts = new Set(fields.filter(({ isAmount }) => isAmount).map(({ name }) => name));
 
-/** A new record, or one of the list's with every field that the form shows. */
+/** A new record, or one of the list's, in which fields that it lacks are empty. */
 export const recordOf = (given?: TcoRecord | null): TcoRecord => ({
   ...Object.fromEntries(fields.map(({ name, start }) => [name, given ? '' : start])),
   ...given,
@@ -142,7 +144,7 @@ export const isZero = (value: unknown) => Number(value ?? 0) === 0;
 
 const required = fields.filter((field) => field.required);
 /** What must be filled in before a record can be saved: first the texts, then the amounts. */
-export const saveTests = (record: TcoRecord): Check[] => [
+export const saveChecks = (record: TcoRecord): Check[] => [
   ...required
     .filter(({ isAmount }) => !isAmount)
     .map(({ name, label }): Check => [(record[name] ?? '') === '', `${label}不能为空!`, label]),

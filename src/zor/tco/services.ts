@@ -7,7 +7,7 @@ interface SaleType {
   ID: string;
   /** @unconfirmed The code of a kind of truck. */
   VTCOSALETYPE: string;
-  /** @unconfirmed Its name. */
+  /** @unconfirmed The name of a kind of truck. */
   VTCOSALETYPENAME: string;
 }
 export type ToldSaleType = Told<SaleType>;
@@ -37,7 +37,9 @@ export type ToldGroup = Told<AnalysisRow>;
 
 /** Who the user is, which decides whose records he sees. */
 export interface Viewer {
+  /** "dealer", "sdc" (a business office), "company" (the headquarters), or "" for anybody else. */
   orgtype: string;
+  /** The id of his dealer or office. */
   vDealerID: string;
 }
 

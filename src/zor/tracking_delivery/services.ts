@@ -31,11 +31,13 @@ interface ShipmentSearch {
   vStatus: string;
   vBeginDate: string;
   vEndDate: string;
+  /** "0" with trouble, "1" late, "2" on the road. */
   vOverdueFlag: string;
   userid: string;
-  /** 0: of all dealers. */
+  /** 0 or "": of all dealers. */
   dealerId: 0 | string | { nDealerID?: string }[];
   orgtype: string;
+  /** Only the vehicles of this office, and of this dealer. */
   varea?: string;
   vDealerIdsx?: string;
   rows: number;
@@ -62,7 +64,7 @@ interface StoredJourney extends StoredSource {
   currLng: number;
   currLat: number;
   expCount: number;
-  /** The outlet that receives it. */
+  /** Where the outlet is that receives the vehicle. */
   vWhLng: number;
   vWhLat: number;
 }

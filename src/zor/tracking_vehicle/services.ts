@@ -18,7 +18,7 @@ interface VehicleSearch {
   roleId: string;
   /** @unconfirmed "0" to "3"; "" while a VIN is looked for. Do those of "3" wait to be settled, as their tab says? */
   carType: string;
-  /** @outside */
+  /** @outside Always empty. */
   searchType?: string;
   search?: string;
   pageNum?: number;
@@ -47,7 +47,7 @@ export type VehicleCourse = Told<StoredCourse>;
 export interface VehicleScope {
   vCompanyID: string;
   vOrgType: string;
-  vParentID: string;
+  vParentID: string | number;
   vBussinessID: string;
   vDealerID: string;
 }

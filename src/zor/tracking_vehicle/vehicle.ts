@@ -15,6 +15,8 @@ export async function findVin(vEndVin: string): Promise<string | undefined> {
 /** What is known of a vehicle, as far as the user may know it. */
 export async function GetVehicleInfo(vVin: string, scope: VehicleScope): Promise<VehicleCourse | undefined> {
   const answer = await call('/TrackingVehicle/GetVehicleInfo', { vBillType: '02', vVin, ...scope });
-  if (answer.ok && !answer.reply.data?.VVIN) notFound();
-  return answer.ok ? (answer.reply.data ?? {}) : undefined;
+  if (!answer.ok) return undefined;
+  const course = answer.reply.data ?? {};
+  if (!course.VVIN) notFound();
+  return course;
 }

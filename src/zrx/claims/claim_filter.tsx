@@ -12,10 +12,10 @@ type FilterScreens = Record<
   `zrx/views/${ClaimKind['filter']}`,
   {
     params: {
-      orderStatusHolder: readonly string[];
-      majorClaimsHolder: readonly string[];
+      orderStatusHolder: string[];
+      majorClaimsHolder: string[];
       submitDatesHolder: string;
-      reviewedLevelsHolder: readonly string[];
+      reviewedLevelsHolder: string[];
     };
   }
 >;
@@ -33,7 +33,7 @@ const reviewedLevels: Entry[] = [...'一二三四五'].map((text, at) => ({ code
 
 /** Filters a claim list: the user's choice is sent back to the list's screen. */
 export function claimFilter(id: keyof FilterScreens, kind: ClaimKind) {
-  const { orderStatusHolder, majorClaimsHolder, submitDatesHolder, reviewedLevelsHolder } = paramsOf(id);
+  const { orderStatusHolder = [], majorClaimsHolder = [], submitDatesHolder, reviewedLevelsHolder = [] } = paramsOf(id);
   const orders = signal<string[]>([]);
   const majors = signal<string[]>([]);
   const submits = signal<string[]>([]);
@@ -44,10 +44,10 @@ export function claimFilter(id: keyof FilterScreens, kind: ClaimKind) {
 
   /** Back to what the filter was opened with. */
   function resetFilter() {
-    orders.value = [...(orderStatusHolder ?? [])];
-    majors.value = [...(majorClaimsHolder ?? [])];
+    orders.value = orderStatusHolder;
+    majors.value = majorClaimsHolder;
     submits.value = submitDatesHolder ? [submitDatesHolder] : [];
-    levels.value = [...(reviewedLevelsHolder ?? [])];
+    levels.value = reviewedLevelsHolder;
   }
   /** The chosen codes in the order of the list. A code that the list doesn't show is left out. */
   const chosen = (entries: readonly Entry[] | undefined, { value }: Signal<string[]>) =>

@@ -59,12 +59,12 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
     claims.restart();
   }
   function jumpToFilter() {
-    const { orders, majors, submits = '', levels } = filter ?? proposedFor(vlevel);
+    const shown = filter ?? proposedFor(vlevel);
     openEMPWindow(`zrx/views/${kind.filter}`, {
-      orderStatusHolder: orders,
-      majorClaimsHolder: majors,
-      submitDatesHolder: submits,
-      reviewedLevelsHolder: levels,
+      orderStatusHolder: shown.orders,
+      majorClaimsHolder: shown.majors,
+      submitDatesHolder: shown.submits ?? '',
+      reviewedLevelsHolder: shown.levels,
     });
   }
   const jumpToDetail = ({ ID = '' }: Claim) =>
@@ -79,6 +79,7 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
   approvalScreen(id, {
     initLoading: getPreOrders,
     on: {
+      // @outside After a decision the default claims come back, even if a filter was in force.
       refreshPreorders: getPreOrders,
       reSearch: reSearchData,
     },

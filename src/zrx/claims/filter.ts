@@ -1,12 +1,15 @@
 import { levelToStatus } from './rules';
 
-/** What a claim list is narrowed by: codes, and how many days back. */
+/** What a claim list is narrowed by. */
 export interface ClaimFilter {
-  orders: readonly string[];
-  majors: readonly string[];
+  /** Codes of statuses. */
+  orders: string[];
+  /** Codes of claim types. */
+  majors: string[];
   /** How many days back, or nothing for any day. */
   submits?: string;
-  levels: readonly string[];
+  /** Approval levels, "1" to "5". */
+  levels: string[];
 }
 
 /** The filter's first choices: three days, claims that wait for the user's lowest level, and all levels from it up. */

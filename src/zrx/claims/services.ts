@@ -13,8 +13,9 @@ interface StoredClaim extends Requested, Decided {
   VMAJORNAME: string;
   /** @unconfirmed What has failed. */
   VFAULTDESC: string;
-  /** Yuan. */
+  /** The estimated amount, in yuan. */
   NESTIMATEAMT: number;
+  /** The amount that is asked for, in yuan. */
   NVALUE: number;
   /** @unconfirmed The vehicle. */
   VVIN: string;
@@ -41,6 +42,7 @@ type Detail = (claim: { V_COMPANYID?: string; V_ID: string }) => Rows<StoredClai
 type Decision = (decision: {
   P_NBILLID?: string;
   P_VDEAL: Deal;
+  /** 1: the latest decision is taken back. */
   P_FX: 0 | 1;
   P_NREPLYAMT: string;
   P_VREMARK: string;

@@ -26,6 +26,7 @@ interface Decision {
   kind: 'main' | 'danger';
   P_FX: '0' | '1';
   done: string;
+  /** Stands in front of the service's reason. */
   failure: string;
 }
 const approval: Decision = { name: '审核通过', kind: 'main', P_FX: '0', done: '审核成功！', failure: '审核失败！:' };
@@ -66,6 +67,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
       on: withState(record),
       post(quiet) {
         const { ID, DTSTAMP, NPRODUCTID, NPLANQTY } = asReceived(record);
+        // The signature depends on the order of the fields.
         const data = {
           ...operator,
           N_DOCID: ID,
@@ -74,6 +76,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
           P_STEP_ID: kind.step,
           P_FX,
           ...(kind.planned && { P_NUM: NPLANQTY, P_DSCHEDULE: dplandate.value }),
+          // @outside The remark of a user who has typed none.
           P_VREMAKR: auditComent.value || '手机端审核_',
         };
         return call(kind.decision, data, quiet);
@@ -95,7 +98,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
     return isIn(kind.approved)(now) ? cancellation : undefined;
   }
 
-  const Document = ({ of: records, open }: { of: DocumentRecord[]; open: boolean }) => (
+  const Document = ({ of: records, canDecide }: { of: DocumentRecord[]; canDecide: boolean }) => (
     <>
       <AskedHead of={records[0]!} amount={records[0]!.NAMT} state={stateOf(records[0]!, kind)} />
       {records.map((record, at) => (
@@ -103,7 +106,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
           <FactRows of={known(kind.facts(record))} />
         </Card>
       ))}
-      {open && (kind.planned || kind.remarks) && (
+      {canDecide && (kind.planned || kind.remarks) && (
         <Card>
           {kind.planned && <DateRow label="计划日期" {...planDays} chosen={dplandate} />}
           {kind.remarks && <TextRow label="审核意见" placeholder="选填" value={auditComent} />}
@@ -129,7 +132,7 @@ export function documentDetail(id: keyof DetailScreens, kind: DocumentKind) {
           }
         >
           <Read of={reading}>
-            {(records) => (record ? <Document of={records} open={!!decision} /> : <Empty>没有找到该单据</Empty>)}
+            {(records) => (record ? <Document of={records} canDecide={!!decision} /> : <Empty>没有找到该单据</Empty>)}
           </Read>
         </Page>
       );

@@ -19,7 +19,10 @@ declare module '../../common/windows' {
 /** The documents of one kind: those that wait for approval, and below them the approved ones. */
 export function documentList(id: keyof ListScreens, kind: DocumentKind) {
   const month = signal(dayText().slice(0, 7));
-  /** True once a document was decided: from then on, each reading of this list also updates the menu's badge. */
+  /**
+   * @outside True once a document was decided: from then on, each reading of this list also updates the menu's badge.
+   * For pre-orders, the badge then counts the chosen month alone.
+   */
   let refreshed = false;
 
   const documents = wholeList({

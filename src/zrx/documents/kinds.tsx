@@ -73,20 +73,17 @@ export const reductions: DocumentKind = {
   }),
 };
 
-const release = {
-  approved: '20',
-  step: '22',
-  remarks: true,
-  what: ({ VPRODNAME = '' }: DocumentRecord) => VPRODNAME,
-};
 export const monitoredReleases: DocumentKind = {
-  ...release,
   page: 'monitor_extraction_car',
   title: '监控车提取',
   code: 'COMAPP-MA-003',
+  approved: '20',
   list: '/ZRXService/getJiankongcheTicheList',
   detail: '/ZRXService/getJiankongcheTicheById',
   decision: '/ZRXService/auditOrCancelJiankongcheTiche',
+  step: '22',
+  remarks: true,
+  what: ({ VPRODNAME = '' }) => VPRODNAME,
   facts: (record) => ({
     车架号: record.VVIN,
     监控方: record.VMONITORNAME,
@@ -94,14 +91,18 @@ export const monitoredReleases: DocumentKind = {
     已付金额: amountText(record.NPAIDAMT),
   }),
 };
+
 export const cashReleases: DocumentKind = {
-  ...release,
   page: 'cash_extraction_car',
   title: '现金车提取',
   code: 'COMAPP-MA-004',
+  approved: '20',
   list: '/ZRXService/getCashExtractionList',
   detail: '/ZRXService/getCashExtractionById',
   decision: '/ZRXService/auditOrCancelCashExtraction',
+  step: '22',
+  remarks: true,
+  what: ({ VPRODNAME = '' }) => VPRODNAME,
   facts: (record) => ({
     车架号: record.VVIN,
     到账金额: amountText(record.NPAIDAMT),

@@ -3,7 +3,7 @@ import type { Operator, Requested } from '../services';
 
 /** A document as the lists and the details have it. A detail may have several records, one for each of its vehicles. */
 interface StoredDocument extends Requested {
-  /** @unconfirmed All that the document is about, in yuan as every amount. */
+  /** @unconfirmed The sum of the whole document. All amounts are in yuan. */
   NAMT: number;
   /** @unconfirmed The vehicle. */
   VVIN?: string;

@@ -7,19 +7,23 @@ const recordsOf = (...bussinessinfo: object[]) => ({
 });
 const top = recordsOf(organisation('10'), organisation('0', '10'), { ORGTYPE: 'B10' });
 const path = '/ZRXService/getSalb017DataList';
-const now = '2026-03-31T10:00:00';
+const asked = {
+  vflag: 1,
+  vtab: '0',
+  vdatebegin: '2026-03-01',
+  vdateend: '2026-03-31',
+  norgid: '10',
+  ncompanyid: '1',
+};
+const openList = () =>
+  open(
+    'zrx/views/produceApply_list',
+    { [path]: done(null, [{ ID: '7', VDEALERNAME: '甲店', VFINISHSTATE: '20' }]) },
+    { records: top, now: '2026-03-31T10:00:00' },
+  );
 
 test('the last organisation decides what is listed; a period has at most 30 days between its ends', async () => {
-  const replies = { [path]: done(null, [{ ID: '7', VDEALERNAME: '甲店', VFINISHSTATE: '20' }]) };
-  const list = await open('zrx/views/produceApply_list', replies, { records: top, now });
-  const asked = {
-    vflag: 1,
-    vtab: '0',
-    vdatebegin: '2026-03-01',
-    vdateend: '2026-03-31',
-    norgid: '10',
-    ncompanyid: '1',
-  };
+  const list = await openList();
   expect(list.sent(path)).toEqual([asked]);
   await list.tap('起始日期');
   await list.tap('向前');
@@ -27,8 +31,10 @@ test('the last organisation decides what is listed; a period has at most 30 days
   expect([list.toasts, list.sent(path).length]).toEqual([['查询日期不能超过30天！'], 1]);
   await list.tap('甲店');
   expect(list.phone.opened[0]?.params).toMatchObject({ applyId: '7', navType: '0', vflag: 1 });
+});
 
-  // If a search fails, rows of the same tab stay; rows of another tab go.
+test('if a search fails, rows of the same tab stay; rows of another tab go', async () => {
+  const list = await openList();
   list.phone.replies[path] = refused('超时');
   await list.hear('refreshData');
   expect([list.box, list.text.includes('甲店')]).toEqual(['超时', true]);
@@ -63,7 +69,7 @@ test.each([
   expect(detail.phone.closed).toHaveLength(1);
 });
 
-test('the top sends an audited application back with a reason only', async () => {
+test('the top can send an audited application back only with a reason', async () => {
   const detail = await detailOf(1, '20');
   await detail.tap('驳回');
   expect([detail.toasts, detail.sent('/ZRXService/auditSalb017')]).toEqual([['请输入驳回原因！'], []]);

@@ -15,9 +15,9 @@ interface StoredApplication extends Requested {
 }
 export type Application = Told<StoredApplication>;
 
-/** One point in which the configurations may differ. */
+/** An item of a configuration: as the dealer wants it, as it is by default, and as a vehicle in stock has it. */
 interface ConfigItem {
-  /** @unconfirmed What is compared, as it is wanted, usual and in stock, and the difference in price: all names of this record. */
+  /** @unconfirmed Which item it is. The other names of this record are unconfirmed, too. */
   VITEMNAME: string;
   VAPPLYCONFIG: string;
   VSTANDARDCONFIG: string;

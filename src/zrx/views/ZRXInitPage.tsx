@@ -1,4 +1,4 @@
-/** Counts the documents that wait for approval, as often as the menu's background items want it. */
+/** A hidden screen that counts the documents waiting for approval and hands the counts to the main menu. */
 import { backgroundItems, isOnline, sendBadges } from '../../common/launch/module_init';
 import { screen } from '../../common/screen';
 import { approver } from '../approver';
@@ -17,6 +17,7 @@ declare module '../../common/windows' {
   }
 }
 
+/** @outside The menu's background items. Each asks for a count of its own, though every count covers all documents. */
 const wanted = isOnline() && approver ? backgroundItems('ZRX') : [];
 const doRefreshMenuTipMsg = () => sendBadges('doRefreshTipMsg', ...menuTips);
 

@@ -15,7 +15,7 @@ declare module '../../common/windows' {
   }
 }
 
-/** @outside What has come, with a number that makes each text a new one. */
+/** @outside The service's last reply, with a random number behind it, so that the text differs each time. */
 const tmpContent = signal('这个是后台页面，页面的大小为011');
 
 async function doRefreshMenuTipMsg() {
@@ -23,6 +23,7 @@ async function doRefreshMenuTipMsg() {
   if (!answer.ok) return logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
   const { datalist } = answer.reply;
   if (!datalist?.length) return;
+  // The cast: a service may leave out fields that the event's type asks for.
   fire('launch_mfrs/views/main_page_mfrs_new', 'doRefreshTipMsg', datalist as never);
   tmpContent.value = JSON.stringify(answer.reply) + Math.random();
 }

@@ -17,7 +17,7 @@ declare module '../../common/windows' {
 const monRanking = signal('–');
 const yearRanking = signal('–');
 
-/** An office is ranked by the organisation above it. */
+/** An office is ranked by the organisation above it. @outside For an unknown kind, the question has no id. */
 function rankedOf({ USERFLAG, ORGID, NPARENTINSTID }: Organisation) {
   if (USERFLAG === '商代处') return NPARENTINSTID;
   return USERFLAG === '经销商' || USERFLAG === '销售总部' ? ORGID : undefined;

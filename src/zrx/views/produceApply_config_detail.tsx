@@ -26,15 +26,15 @@ const columns: Column<ConfigRow>[] = [
 ];
 
 const { nsalb017id = '' } = paramsOf('zrx/views/produceApply_config_detail');
-const rows = wholeList({
+const items = wholeList({
   fetch: () => call('/ZRXService/getProductCompare', { nsalb017id, norgid, ncompanyid: approver?.companyid }),
 });
 
 approvalScreen('zrx/views/produceApply_config_detail', {
-  initLoading: () => rows.restart(),
+  initLoading: () => items.restart(),
   view: () => (
     <Page title="配置对比">
-      {rows.rows.value.length ? <WideTable columns={columns} rows={rows.rows.value} /> : <ListEnd of={rows} />}
+      {items.rows.value.length ? <WideTable columns={columns} rows={items.rows.value} /> : <ListEnd of={items} />}
     </Page>
   ),
 });

@@ -22,6 +22,7 @@ declare module '../../common/windows' {
         applyId: string;
         /** @outside The list's tab. */
         navType: NavType;
+        /** 0: the user's office audits; 1: the top of the sales organisation confirms. */
         vflag: 0 | 1;
       };
     };
@@ -39,7 +40,10 @@ const reading = makeReading(async () => {
   return answer.ok && (answer.reply.datalist ?? []);
 });
 
-/** First an office's steps, then those of the top organisation. `to`: the states that prove that a step was stored. */
+/**
+ * First an office's steps, then those of the top organisation. `from`: the states in which a step can be taken; `to`:
+ * those that prove that it was stored. `StateOf` has their names.
+ */
 const steps = [
   {
     forward: { name: '审核通过', done: '审核成功！', from: ['10', '40'], to: ['20', '30'] },
@@ -70,14 +74,15 @@ const send = (application: Application, vfx: '0' | '1', vbhyy: string, checks: C
     after: () => closeWindow(),
   });
 };
+/** @outside Only the top of the sales organisation is asked whether it is sure. */
 async function audit(application: Application) {
   const isSure = vflag === 0 || (await phone.dialogs.confirm('您确定执行当前操作？', '提示', ['确定', '取消'])) === 0;
   if (isSure) await send(application, '0', '');
 }
 function cancelAudit(application: Application) {
-  const reason = needsReason(application) ? auditComent.value : '';
-  const checks: Check[] = [[needsReason(application) && !reason.trim(), '请输入驳回原因！', '驳回原因']];
-  return send(application, '1', reason, checks);
+  if (!needsReason(application)) return send(application, '1', '');
+  const reason = auditComent.value;
+  return send(application, '1', reason, [[!reason.trim(), '请输入驳回原因！', '驳回原因']]);
 }
 
 function Steps({ of: application }: { of: Application }) {

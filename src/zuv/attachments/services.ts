@@ -8,13 +8,13 @@ export interface StoredPhoto {
   VCLASS: string;
   VDESC: string;
 }
-export type UploadedPhoto = {
+export interface UploadedPhoto {
   nMainId: string;
   vClass: string;
   vFileName: string;
   vFileData: string;
   vDesc: string;
-};
+}
 
 declare module '../../common/services' {
   interface Services {

@@ -19,9 +19,10 @@ import {
 
 const loud: CallOptions = { failure: 'alert' };
 
-/** Called when a mobile number is complete: looks for leads with this number. */
+/** Called when a mobile number is complete: looks for leads with this number, except for a partner's outlet. */
 export function checkVMobile(): void {
-  const { vMobile } = now();
+  const { vMobile, vAgentYN } = now();
+  if (vAgentYN) return;
   if (!vMobile) phone.dialogs.toast('手机号码不能为空，请重新输入！');
   else if (!isMobile(vMobile)) phone.dialogs.toast('手机号码格式不正确，请重新输入！');
   else getCusInfoByTel();
@@ -44,7 +45,10 @@ export function getClueList(): void {
   if (clueList.length) openEMPWindow('zuv/views/business_opportunity/select_clue', { clueList, paramClew: selectClew });
 }
 
-/** The kind of certificate that was asked for last; a capture is read as this one. */
+/**
+ * @outside The kind of certificate that was looked up or captured last; what the capture screen sends is read as this
+ * one.
+ */
 let ocrType: OcrType | undefined;
 export function captureCertificate(certificateType: OcrType): void {
   ocrType = certificateType;
@@ -90,6 +94,7 @@ export async function getOCRInfo(type: OcrType): Promise<void> {
 export async function getMdmCusInfo(): Promise<void> {
   const answer = await call('/BusinessOpport/GetMdmCusInfo', { vCusCard: fields.vCusCard.peek() }, loud);
   const customer = answer.ok ? answer.reply.data : undefined;
+  // Without a customer's code, the master data don't know him.
   if (!customer?.vkhdm) return;
   // The form may be loading the places already without covering the screen. Here the user has to wait for them.
   const provinces = await withMask(loadRegions(loud));

@@ -14,6 +14,7 @@ interface DealRateBarProps {
 /** How likely the deal is, in five steps to tap. */
 export function DealRateBar({ name, onChoose }: DealRateBarProps) {
   const reached = Number.parseInt(name, 10) || 0;
+  // The current value is written on the bar itself. When it is at an end, that end's own label would only repeat it.
   const end = (label: string) => <span style={{ visibility: name === label ? 'hidden' : undefined }}>{label}</span>;
   return (
     <div class="deal-rate" role="group" aria-label="成交概率">

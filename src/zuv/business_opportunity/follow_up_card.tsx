@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'preact';
 import { Card } from '../../common/ui/pieces';
 import { fields } from './form';
 import { Area, Choice, Shown, When } from './rows';
@@ -21,4 +22,4 @@ export const FollowUpCard = () => (
     </When>
   </Card>
 );
-const Intent = (row: Parameters<typeof Choice>[0]) => <Choice {...row} required locked={fields.intentLocked.value} />;
+const Intent = (row: ComponentProps<typeof Choice>) => <Choice {...row} required locked={fields.intentLocked.value} />;

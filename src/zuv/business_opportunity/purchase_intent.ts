@@ -11,16 +11,16 @@ function daysUntil(date: string, today: string): number {
 
 /** How soon a customer of each level buys: the last day of its span, and the day that a choice of the level fills in. */
 const levels = [
-  { level: 'H', last: 7, proposed: 1, outside: '预购日期应在7日内，请重新选择！' },
-  { level: 'A', last: 30, proposed: 8, outside: '预购日期应在7-30日内，请重新选择！' },
-  { level: 'B', last: 90, proposed: 31, outside: '预购日期应在30-90日内，请重新选择！' },
-  { level: 'C', last: Number.POSITIVE_INFINITY, proposed: 91, outside: '预购日期应在90日以上，请重新选择！' },
+  { level: 'H', last: 7, proposed: 1, failure: '预购日期应在7日内，请重新选择！' },
+  { level: 'A', last: 30, proposed: 8, failure: '预购日期应在7-30日内，请重新选择！' },
+  { level: 'B', last: 90, proposed: 31, failure: '预购日期应在30-90日内，请重新选择！' },
+  { level: 'C', last: Number.POSITIVE_INFINITY, proposed: 91, failure: '预购日期应在90日以上，请重新选择！' },
 ] as const;
 const levelIn = (days: number) => levels.find(({ last }) => days <= last)!.level;
 
 /** The customer's status and level, as they follow from the planned purchase date. */
 export function countHopeDegree(date: string, today: string, dictionary: readonly Entry[]): Change {
-  // A day in the past counts like one in the future: three days ago gives the same level as in three days.
+  // @outside A day in the past counts like one in the future: three days ago gives the same level as in three days.
   const level = levelIn(Math.abs(daysUntil(date, today)));
   const entry = dictionary.find(({ code }) => code === level);
   return {
@@ -39,7 +39,7 @@ export function countDEstimateBuyDate(
   if (!rule) return {};
   if (!date) return { change: { dEstimateBuyDate: dayText(rule.proposed, parseDate(today)!) } };
   const days = daysUntil(date, today);
-  return days >= 0 && levelIn(days) === rule.level ? {} : { failure: rule.outside };
+  return days >= 0 && levelIn(days) === rule.level ? {} : { failure: rule.failure };
 }
 
 /** The steps of the deal probability. */
@@ -98,32 +98,37 @@ export function checkCusPR(form: Form): Check[] {
   const step = rates.findIndex((rate) => rate.name === name);
   return missing
     .slice(0, Math.max(step, 0))
-    .flatMap((of) => of(form))
+    .flatMap((checksOf) => checksOf(form))
     .map(([fails, text, row]) => [fails, `成交概率为${name},${text}`, row]);
 }
 
-const isAbove = (name: string, other: string) => Number.parseInt(name, 10) > (Number.parseInt(other, 10) || 0);
+/** "25%" as a number; 0 where there is none yet. */
+const percentOf = (name: string) => Number.parseInt(name, 10) || 0;
 
 /**
  * The deal probability follows the filled fields while they reach more than the opportunity had at the start. `step`
  * counts the changes of the record. The first two come from loading it, so they only settle what that start is.
  */
 export function setCusPR(form: Form, step: number): Change {
-  const lacking = missing.findIndex((of) => of(form).some(([fails]) => fails));
+  const lacking = missing.findIndex((checksOf) => checksOf(form).some(([fails]) => fails));
   // -1, when nothing is lacking, is the last step.
   const { name, code } = rates.at(lacking)!;
   const reached: Change = { vPRNameTemp: name, vPRTemp: code };
-  if (step < 2 || !isAbove(name, form.vPRNameOld)) return reached;
+  if (step < 2 || percentOf(name) <= percentOf(form.vPRNameOld)) return reached;
   if (step === 2) return { ...reached, vPRNameOld: name };
   return { ...reached, vBusinessDealRateName: name, vBusinessDealRate: code };
 }
 
-/** The user has chosen a probability on the main screen's bar. */
+/**
+ * The user has chosen a probability on the main screen's bar. It stays until the filled fields reach more than they do
+ * at this moment, and more than the choice.
+ */
 export const refreshAddCusPR = (
   { vPRNameTemp }: Form,
   chosen: Pick<Form, 'vBusinessDealRateName' | 'vBusinessDealRate'>,
 ): Change => ({
   vBusinessDealRate: chosen.vBusinessDealRate,
   vBusinessDealRateName: chosen.vBusinessDealRateName,
-  vPRNameOld: isAbove(vPRNameTemp, chosen.vBusinessDealRateName) ? vPRNameTemp : chosen.vBusinessDealRateName,
+  vPRNameOld:
+    percentOf(vPRNameTemp) > percentOf(chosen.vBusinessDealRateName) ? vPRNameTemp : chosen.vBusinessDealRateName,
 });

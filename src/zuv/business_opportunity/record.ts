@@ -69,11 +69,12 @@ const newSubmitData = (user: UserInfo, opened: Date) => ({
   vTel: '',
   vPostNo: '',
   vEmail: '',
-  /** The reception, "yyyy-MM-dd hh:mm". */
+  /** When the reception began and ended, "yyyy-MM-dd hh:mm". A new form proposes ten minutes from its opening. */
   dBeginTime: format(opened, 'yyyy-MM-dd hh:mm'),
   // A copy, since `DateAdd` changes the date that it is given.
   dEndTime: format(DateAdd('m', 10, new Date(opened)), 'yyyy-MM-dd hh:mm'),
   dBuildDate: '',
+  /** Like `cVipYN` and `cReBuyYN`, empty until the user has turned the switch. */
   cDownYN: '' as Flag | '',
   dDownDate: '',
   cVipYN: '' as Flag | '',
@@ -209,9 +210,7 @@ const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   vCountryName: '',
   vBuyPCCName: '',
   vRouteOneProvince: '',
-  vRouteOneCity: '',
   vRouteTwoProvince: '',
-  vRouteTwoCity: '',
   ...receptionParts(dBeginTime, dEndTime),
   vRecomCusYN: 0 as Flag,
   nEarnestYN: '',
@@ -226,7 +225,7 @@ const newOtherData = ({ dBeginTime, dEndTime }: SubmitData) => ({
   /** The number of a stored certificate whose type the form does not show: it stays until another one is filled in. */
   hiddenCusCard: '',
 
-  /** The user manages the salesmen, or the showroom. */
+  /** @outside The user manages the salesmen, or the showroom. */
   isManager: false,
   isHall: false,
   /** The leads found for the typed mobile number, when there are several. */

@@ -3,11 +3,10 @@ import type { ComponentChildren, ComponentProps } from 'preact';
 import { dayText } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { showFailure } from '../../common/requests';
-import { pickMany } from '../../common/ui/check_pop';
+import { MultiSelectRow } from '../../common/ui/check_pop';
 import { type Entry, fromDictionary, namesOf } from '../../common/ui/entries';
 import { SwitchRow } from '../../common/ui/form_rows';
-import { listOf, SelectRow } from '../../common/ui/list_pop';
-import { PickRow } from '../../common/ui/pick_row';
+import { SelectRow } from '../../common/ui/list_pop';
 import { FieldRow, Row, TextRow } from '../../common/ui/pieces';
 import { choose, isOffered, missingBefore } from './choices';
 import { fields, now, set } from './form';
@@ -30,11 +29,13 @@ export const When = ({ is, children }: { is: () => unknown; children: ComponentC
 
 /** What came as a number is shown as text. */
 const textOf = (of: FieldsOf<string | number>) => fields[of] as Signal<string>;
-type Typed<Props> = Of<FieldsOf<string | number>> & Omit<Props, 'value' | 'label'>;
-export const Text = ({ of, ...row }: Typed<ComponentProps<typeof FieldRow>>) => (
+type TypingProps<Props> = Of<FieldsOf<string | number>> & Omit<Props, 'value' | 'label'>;
+export const Text = ({ of, ...row }: TypingProps<ComponentProps<typeof FieldRow>>) => (
   <FieldRow {...row} value={textOf(of)} />
 );
-export const Area = ({ of, ...row }: Typed<ComponentProps<typeof TextRow>>) => <TextRow {...row} value={textOf(of)} />;
+export const Area = ({ of, ...row }: TypingProps<ComponentProps<typeof TextRow>>) => (
+  <TextRow {...row} value={textOf(of)} />
+);
 
 /** A field that only the services fill: the user can't change it. */
 export const Shown = ({ of, label, empty }: Of<TextName> & { empty?: string }) => (
@@ -68,7 +69,7 @@ export const Choice = ({ of, from, after, ...row }: ChoiceProps) => (
     }}
   />
 );
-/** A level without a purchase date proposes one. */
+/** A level without a purchase date proposes one; one that doesn't fit the level is told of. */
 function checkDate() {
   const { change, failure } = countDEstimateBuyDate(now(), dayText());
   if (change) set(change);
@@ -79,14 +80,11 @@ function checkDate() {
 export const Choices = ({ of, from, label }: Of<FieldsOf<string[]>> & { from: string }) => {
   const names = of.replace(/List$/, 'Name') as TextName;
   return (
-    <PickRow<Entry[], readonly Entry[]>
+    <MultiSelectRow
       label={label}
+      entries={fromDictionary(from)}
       chosen={fields[of].value.map((code) => ({ code, text: '' }))}
       nameOf={() => fields[names].value}
-      pick={async (chosen, trigger) => {
-        const entries = await listOf(fromDictionary(from), label);
-        return (entries && (await pickMany({ title: label, entries, chosen, trigger }))) ?? undefined;
-      }}
       onPick={(ticked) => set({ [of]: ticked.map(({ code }) => code), [names]: namesOf(ticked) })}
     />
   );

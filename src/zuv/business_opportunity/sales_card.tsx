@@ -11,8 +11,8 @@ import { Choice, When } from './rows';
 /** Whose opportunity it is: the outlet, its salesman, and the partner's. */
 export const SalesCard = () => (
   <Card title="销售信息">
-    {/* The business type only helps to choose the outlet, so it is hidden where the outlet is fixed. A lead's
-        outlet stays fixed even after another mobile number has untied the opportunity from the lead. */}
+    {/* The business type only helps to choose the outlet, so it is hidden where the outlet is fixed. While the
+        opportunity or the lead is still loading, only its id says so. */}
     <When is={() => !fields.vCusID.value && !fields.vFlowID.value && !fields.outletLocked.value}>
       <Choice of="vClass" label="营业类型" from="BranchClass" after={branches} />
     </When>
@@ -43,6 +43,7 @@ const Outlet = () => (
     onPick={(branch) => {
       if (branch.iD === now().nBID) return;
       set(chooseBranch(branch, now()));
+      // Read ahead of the first tap on the partner's salesman.
       GetAgentSalorList();
       if (!now().salorLocked) GetSalorList();
     }}

@@ -21,6 +21,7 @@ const complete = {
 
 test('a new record holds what the service expects of an empty form', () => {
   const sent = submitDataOf(newForm({ vprovince: '370000', vcity: '370100', vcountry: '370102' } as never, opened));
+  // The service takes this many fields, and every save sends them all.
   expect(submitNames).toHaveLength(113);
   expect(sent).toMatchObject({
     vBuyProvince: '370000',
@@ -82,5 +83,6 @@ test.each<[Change, string | undefined]>([
   [{ dBirthDate: '1985-02-30' }, '出生日期格式不正确，请重新输入！'],
   [{ dCorporationDate: '2015-6-8' }, '公司成立日期格式不正确，请重新输入！'],
 ])('with %j the user is told: %s', (change, text) => {
-  expect(firstFailure(checkSubmitData({ ...complete, ...change }, '2026-02-20'))).toBe(text);
+  const form = { ...complete, ...change };
+  expect(firstFailure(checkSubmitData({ ...form, ...submitDataOf(form) }, '2026-02-20'))).toBe(text);
 });

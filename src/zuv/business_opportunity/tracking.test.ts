@@ -4,6 +4,7 @@ import { inputCheck, newTracking, type Tracking } from './tracking';
 
 const plan = { ...newTracking, dPlan: '2026/03/05', vType: '01', goal: '邀约到店' };
 const followed = { ...plan, id: '7', dPlan: '2026/02/01', dAct: '2026/03/05', situation: '约下周' };
+// A stored next date comes into the form as the service wrote it, maybe without zeros.
 const next = { ...followed, vPlanType: '02', nextFollowDate: '2026/3/5', nextFollowTag: '签合同' };
 
 test.each<[Tracking, string | undefined]>([

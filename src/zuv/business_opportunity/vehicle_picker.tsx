@@ -2,11 +2,12 @@ import type { ComponentChildren } from 'preact';
 import type { Answer } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { List } from '../../common/ui/list';
-import { Entry, Facts, Page, SearchRow } from '../../common/ui/pieces';
+import { Entry, Facts, Hint, Page, SearchRow } from '../../common/ui/pieces';
 import { searchedList } from '../../common/ui/searched_list';
 import { closeWindow, type ScreenId } from '../../common/windows';
 import { zuvSettings } from '../zuv_app_settings';
 import type { CarTypeRow, Narrowing, Search } from './services';
+import type { CarTypeAnswer } from './vehicle';
 
 interface VehiclePicker<Row> {
   title: string;
@@ -27,7 +28,7 @@ interface VehiclePicker<Row> {
 /** A screen to choose from one of the service's lists of vehicles. */
 export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren }>(
   id: ScreenId,
-  { title, fetch, size, hint, name: [label, name], facts, answer, bar, narrowedBy }: VehiclePicker<Row>,
+  { title, fetch, size, hint, name: [nameLabel, nameField], facts, answer, bar, narrowedBy }: VehiclePicker<Row>,
 ): void {
   const {
     text,
@@ -36,7 +37,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
   } = searchedList<Row>({
     size,
     delay: 500,
-    fetch: (SelectValue, Page) => fetch({ SelectValue, Page, Size: size }),
+    fetch: (SelectValue, page) => fetch({ SelectValue, Page: page, Size: size }),
   });
   const choose = (row: Row) => {
     answer(row);
@@ -52,7 +53,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
           <>
             <SearchRow value={text} placeholder={hint} onSearch={search} />
             {bar}
-            {narrowedBy && <p class="hint">已按所选条件筛选：{narrowedBy}</p>}
+            {narrowedBy && <Hint>已按所选条件筛选：{narrowedBy}</Hint>}
           </>
         }
       >
@@ -63,13 +64,13 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
             <Entry
               title={
                 <>
-                  <small>{label}：</small>
-                  {row[name]}
+                  <small>{nameLabel}：</small>
+                  {row[nameField]}
                 </>
               }
               onTap={() => choose(row)}
             >
-              <Facts of={Object.fromEntries(facts.map(([fact, field]) => [`${fact}：`, row[field]]))} />
+              <Facts of={Object.fromEntries(facts.map(([label, field]) => [`${label}：`, row[field]]))} />
             </Entry>
           )}
         />
@@ -78,6 +79,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
   });
 }
 
+/** What the pickers of vehicle types and of products both show. */
 export const carTypeFacts: [label: string, field: keyof CarTypeRow][] = [
   ['厂牌', 'carFactoryName'],
   ['品牌', 'carBrandName'],
@@ -85,11 +87,11 @@ export const carTypeFacts: [label: string, field: keyof CarTypeRow][] = [
   ['车系名称', 'carSeriesName'],
   ['车型代码', 'carTypeCode'],
 ];
-export const carTypeAnswer = ({ carBrandID = '', carSeriesID = '', carTypeID = '', carTypeName = '' }: CarTypeRow) => ({
-  carBrandID,
-  carSeries: carSeriesID,
-  carTypeID,
-  carTypeName,
+export const carTypeAnswer = (row: CarTypeRow): CarTypeAnswer => ({
+  carBrandID: row.carBrandID ?? '',
+  carSeries: row.carSeriesID ?? '',
+  carTypeID: row.carTypeID ?? '',
+  carTypeName: row.carTypeName ?? '',
 });
 
 export interface CarTypeFilters extends Narrowing {

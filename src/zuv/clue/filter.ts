@@ -1,7 +1,10 @@
 import { dayText } from '../../common/dates';
 import type { Entry } from '../../common/ui/entries';
 
-/** The lead lists, as their filters tell them apart: hand out, confirm, follow up, then the audits. */
+/**
+ * The lead lists, as their filters tell them apart: hand out, confirm, follow up, then the audits of lost, invalid and
+ * turned-out leads.
+ */
 export type LeadListType = '01' | '02' | '03' | '04' | '05' | '06';
 
 export const textFields = [
@@ -17,6 +20,7 @@ export const textFields = [
   'vinformationContent',
   'vcusName',
   'vcusTel',
+  // The target province, then its city.
   'VNewRegion',
   'VNewRegionName',
   'VNewDealer',
@@ -32,9 +36,9 @@ export const each = <N extends string, V>(names: readonly N[], of: (name: N) => 
 
 /** What a lead list is narrowed by. Dates are "yyyy-MM-dd", or empty where the period is open. */
 export interface LeadFilter extends Record<TextField, string>, Record<Exclude<MarkField, 'auditState'>, Codes> {
-  /** One code, alone or in a list. */
+  /** One code, alone or in a list. The list is empty when it comes from a filter without this row. */
   auditState: string | Codes;
-  /** The cities of the chosen province. */
+  /** @outside The cities of the chosen province. */
   citys: { value: string; text: string }[];
 }
 
@@ -85,7 +89,7 @@ const filterRows: FilterRow[] = [
 export const rowsOf = (type: LeadListType) => filterRows.filter(({ lists }) => lists.includes(type));
 
 const named = (...names: string[]): Entry[] => names.map((text, code) => ({ code: String(code), text }));
-/** What has been done with the leads of a list, or not yet. */
+/** Whether a list shows leads that were handed out or audited, or those that still wait for it. */
 export const stages: Record<'vdistribute' | 'auditState', Entry[]> = {
   vdistribute: named('未分配', '已分配'),
   auditState: named('未审核', '已审核'),
@@ -98,9 +102,9 @@ export const joined = (value: string | Codes) => codesOf(value).join("','");
 /** The review services want the codes with all their quotes: 'a','b','c'. */
 export const changeString = (codes: Codes) => codes.map((code) => `'${code}'`).join(',');
 
-/** Who asked, and what for. */
+/** The fields about the customer and what he asks for. */
 export const customerFields = ['vpreOrderSeries', 'vinformationContent', 'vcusName', 'vcusTel'] as const;
-/** Fields of the filter, for a request that names them alike. */
+/** Takes these fields from the filter, for a request that has them under the same names. */
 export const asked = (filter: LeadFilter, ...names: (TextField | MarkField)[]) =>
   each(names, (name) => joined(filter[name]));
 

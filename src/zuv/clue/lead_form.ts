@@ -13,8 +13,8 @@ export interface LeadParams {
 }
 
 /**
- * After a lost answer, looks whether the lead was decided: if not, its stamp is unchanged. What was decided, it doesn't
- * tell.
+ * After a lost answer, looks at the lead's stamp. If it is unchanged, nothing was stored. Another stamp doesn't tell
+ * what was decided, or by whom, so the user is told that the end is unknown.
  */
 export const leadStamp = (vclueId = '', updDTstamp = '') =>
   newStamp<FollowedLead>(

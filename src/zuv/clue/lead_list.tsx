@@ -14,6 +14,10 @@ import type { Lead } from './services';
 export interface LeadListEvents {
   reSearch: LeadFilter | undefined;
 }
+/**
+ * Filters come back as copies. If nothing was changed in one, the list keeps its own record, since `=== first` tells
+ * whether that is still the first filter.
+ */
 const isSame = (one: LeadFilter, other: LeadFilter) => JSON.stringify(one) === JSON.stringify(other);
 
 export interface LeadSource<L> {
@@ -21,9 +25,9 @@ export interface LeadSource<L> {
   /** What a lead is known by: its id, or its number in reviews, whose service may leave out the id. */
   key: 'ID' | 'VClew';
   fetch: (filter: LeadFilter, options: CallOptions) => Promise<Answer<{ datalist?: L[] }>>;
-  /** A search that fails leaves the leads where they are, and says so in a box. */
+  /** @outside A search that fails leaves the leads where they are, and says so in a box. */
   keeps?: boolean;
-  /** Searches also when the sources can't be had. */
+  /** @outside Searches also when the sources can't be had. */
   anySource?: boolean;
   /** Looking again keeps the user's place in the list, since he takes the leads one by one. */
   inPlace?: boolean;
@@ -49,6 +53,7 @@ export function leadList<L extends Lead>(source: LeadSource<L>) {
     // The first search names every source there is. The blank belongs to the dictionary's name.
     if (filter.peek() === first && !first.vclueSrcs.length) {
       const sources = await fromDictionary('VFromCode4 ', undefined, 'box')();
+      // The user has read why there are none.
       if (!sources && !anySource) return { ok: false, end: 'lost', text: '', reply: {} };
       first = { ...first, vclueSrcs: (sources ?? []).map(({ code }) => code) };
       filter.value = first;

@@ -51,6 +51,7 @@ interface StoredReviewedLead extends LeadFacts {
   failTypeName?: string;
   VLoseReasonDesc?: string;
   failReasonName?: string;
+  /** The competitor's brand, series and car type. */
   fiFstName?: string;
   fiSecName?: string;
   fiTndName?: string;
@@ -58,6 +59,7 @@ interface StoredReviewedLead extends LeadFacts {
   VInvalidReasonDesc?: string;
 }
 
+/** A lead from any list, as its card takes it. */
 export type Lead = Told<LeadFacts & Partial<PoolLead> & Partial<StoredReviewedLead> & { vWeChat?: string }>;
 export type DispatchLead = Told<StoredDispatchLead>;
 export type FollowedLead = Told<StoredFollowedLead & { vWeChat?: string }>;
@@ -81,7 +83,7 @@ interface StoredFollowUp {
   SaleTypeName: string;
 }
 export type FollowUp = Told<StoredFollowUp>;
-/** A follow-up as its form reads it. */
+/** A follow-up as its form reads it. Each code is followed by the name of what was chosen. */
 export interface StoredPlan {
   DAct: string;
   VStatue: string;

@@ -3,7 +3,7 @@ import { askUser, tellUser } from '../../common/ui/message_box';
 import { openEMPWindow } from '../../common/windows';
 
 /** A customer as the opportunity's screens take him over. */
-export interface Customer {
+interface CustomerParams {
   cusName: string;
   cusMobile: string;
   cusSex: string;
@@ -11,7 +11,7 @@ export interface Customer {
   flowID: string;
   formalID: string;
 }
-export const businessOf = (telephone: string) => call('/FormalCustomer/GetBusinessMessage', { telephone });
+export const opportunitiesOf = (telephone: string) => call('/FormalCustomer/GetBusinessMessage', { telephone });
 export const dealingsOf = (telephone: string, cusId: string) =>
   call('/FormalCustomer/GetFormalCustomerWork', { telephone, cusId });
 
@@ -21,9 +21,12 @@ const main = 'zuv/views/business_opportunity/business_opportunity_main';
  * Opens the customer's opportunity, or its tracking. With several opportunities their list opens; without any, the user
  * is told so, or asked whether to create one. Returns the id of the first that was found.
  */
-export async function openBusiness(customer: Customer, mode: 'opportunity' | 'tracking'): Promise<string | undefined> {
+export async function openOpportunity(
+  customer: CustomerParams,
+  mode: 'opportunity' | 'tracking',
+): Promise<string | undefined> {
   const { cusName, cusMobile, cusSex, flowID, formalID } = customer;
-  const answer = await businessOf(cusMobile);
+  const answer = await opportunitiesOf(cusMobile);
   if (!answer.ok) return;
   const [match, ...others] = answer.reply.datalist ?? [];
   if (!match?.iD) {

@@ -47,7 +47,7 @@ test.each<[Partial<ConsumerLoan>, Partial<ReturnType<typeof resultsOf>>]>([
   [{ initPayPercent: '100' }, { loanAmount: 0, monthPayAmount: '0.00', discountMoney: '0.00' }],
   [{ interestSubsidyMonthRates: '0' }, { discountMoney: '0.00' }],
   [{ interestSubsidyMonthRates: '0.3' }, { discountMoney: '-8979.37' }],
-  // The instalment is reckoned from the loan rounded to 100 yuan, the subsidy from the exact loan.
+  // The instalment is reckoned from the loan rounded to 100 yuan.
   [{ carPrice: '35.1234' }, { initPayAmount: '10.54', loanAmount: 24.58, monthPayAmount: '7477.71' }],
 ])('%o comes to %o', (change, results) => {
   expect(resultsOf(form(change))).toMatchObject(results);

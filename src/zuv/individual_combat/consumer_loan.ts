@@ -50,11 +50,13 @@ export const required = [
   'monthRates',
   'interestSubsidyMonthRates',
 ] as const;
+/** The other fields with a check, in the form's order too. */
 export const limited = ['depositValue', 'serviceChargeValue', 'delayMonths'] as const;
 const fees = ['GPSCost', 'homeVisitingCost', 'licenseCost', 'operatingCharges', 'otherExpenses'] as const;
 export type CheckedField = (typeof required)[number] | (typeof limited)[number];
 export type TypedField = Exclude<CheckedField, 'loanMonthsName'> | 'insurance' | (typeof fees)[number];
 
+/** @outside Two texts lack their "！". */
 export function checksOf(form: ConsumerLoan): FieldChecks<CheckedField> {
   const price = Number(form.carPrice);
   return {
@@ -93,7 +95,7 @@ export function checksOf(form: ConsumerLoan): FieldChecks<CheckedField> {
 }
 
 /** With two decimals, as `toFixed` rounds: 1.005 gives "1.00". */
-export const money = (yuan: number) => yuan.toFixed(2);
+export const money = (amount: number) => amount.toFixed(2);
 
 /**
  * The down payment in 10,000 yuan. Multiplied and divided in another order, some results would round to 100 yuan more
@@ -104,20 +106,24 @@ export const initPayAmountOf = ({ carPrice, initPayPercent }: Pick<ConsumerLoan,
 /** A tenth of the price without its 13 % VAT, in yuan. */
 export const purchaseTaxOf = ({ carPrice }: Pick<ConsumerLoan, 'carPrice'>) => money((Number(carPrice) * 10000) / 11.3);
 
-/** What the schedule screen is opened with. */
+type Terms = Pick<ConsumerLoan, 'carPrice' | 'monthRates' | 'loanMonthsName' | 'delayMonths'>;
+/** The exact loan, by which the subsidy and the schedule go: `loanAmount` is rounded to 100 yuan. */
+export const loanOf = (terms: Terms, initPayAmount: string): Loan => ({
+  principal: (Number(terms.carPrice) - Number(initPayAmount)) * 10000,
+  rate: Number(terms.monthRates) / 100,
+  months: Number(terms.loanMonthsName),
+  buffer: Number(terms.delayMonths),
+});
+
+/** The results, for the schedule screen. */
 export function resultsOf(form: ConsumerLoan) {
   const price = Number(form.carPrice);
-  const months = Number(form.loanMonthsName);
   const initPayAmount = initPayAmountOf(form);
   const purchaseTax = purchaseTaxOf(form);
-  // The loan is rounded to 100 yuan. The subsidy and the schedule go by the exact one.
+  const exact = loanOf(form, initPayAmount);
+  // Both amounts are subtracted in yuan: in units of 10,000 yuan, 0.075 - 0.02 would round to 0.05 instead of 0.06.
   const rounded = Number(((price * 10000 - Number(initPayAmount) * 10000) / 10000).toFixed(2));
-  const loan: Loan = {
-    principal: rounded * 10000,
-    rate: Number(form.monthRates) / 100,
-    months,
-    buffer: Number(form.delayMonths),
-  };
+  const loan = { ...exact, principal: rounded * 10000 };
 
   // Summed in units of 1/10,000 yuan, so that cents don't get lost.
   let sum = Number(initPayAmount) * 10000 * 10000;
@@ -137,12 +143,11 @@ export function resultsOf(form: ConsumerLoan) {
 
   const monthPayAmount = money(instalmentOf(loan));
   const fullRate = Number(form.interestSubsidyMonthRates) / 100;
-  const exact = { ...loan, principal: (price - Number(initPayAmount)) * 10000 };
   return {
     loanAmount: rounded,
     monthPayAmount,
-    /** The instalment over the whole term, the months before the first one too; reckoned in cents. */
-    payAmount: money((Number(monthPayAmount) * 100 * months) / 100),
+    /** @outside The instalment times all months of the term, even those that cost interest only; reckoned in cents. */
+    payAmount: money((Number(monthPayAmount) * 100 * loan.months) / 100),
     discountMoney: money(fullRate > 0 ? subsidyOf(exact, fullRate) : 0),
     downPaymentSum: money(sum / 10000),
     depositMoney,

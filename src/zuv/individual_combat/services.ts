@@ -19,6 +19,7 @@ interface StoredVehicle {
   tripMileage: number;
   /** L */
   tripFuel: number;
+  /** @outside The screen calls this L/km, though the name says L for 100 km. */
   tripFuel100km: number;
   engineTypeValue: string;
   engineModelValue: string;

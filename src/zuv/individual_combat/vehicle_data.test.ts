@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import type { Vehicle } from './services';
 import { maskedOwner } from './vehicle_data';
 
 test.each([
@@ -8,5 +7,5 @@ test.each([
   ['LZGJ1234', '', '8613805312277', '1234 / 861****312277'],
   ['LZGJ1234', undefined, undefined, '1234 /'],
 ])('%s of %s, %s', (chassisNum, ownerName, ownerPhone, shown) => {
-  expect(maskedOwner({ chassisNum, ownerName, ownerPhone } as Vehicle)).toBe(shown);
+  expect(maskedOwner({ chassisNum, ownerName, ownerPhone })).toBe(shown);
 });

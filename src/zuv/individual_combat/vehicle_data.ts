@@ -7,9 +7,7 @@ export function maskedOwner({ chassisNum = '', ownerName, ownerPhone }: Vehicle)
     ' /',
     ownerName && ` ${ownerName.slice(0, -1)}* /`,
     ownerPhone && ` ${ownerPhone.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')}`,
-  ]
-    .filter(Boolean)
-    .join('');
+  ].join('');
 }
 
 /** What the card tells when it is opened. */

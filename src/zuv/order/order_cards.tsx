@@ -3,6 +3,7 @@ import { Card, LongRow, Row, Tag, type TagKind } from '../../common/ui/pieces';
 import { noZero, type Order } from './record';
 import type { OrderRow } from './services';
 
+/** @outside Red is "00", the state in which an order can still be changed. */
 const filterStatusColor = (state = ''): TagKind => {
   if (state === '00') return 'wrong';
   return ['10', '20', '30'].includes(state) ? 'done' : 'fact';

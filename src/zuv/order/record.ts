@@ -63,6 +63,7 @@ export const ofOpportunity = (told: OrderedOpportunity): Change => ({
   ...(!orderIdOf(told) && {
     ...vehicle(told),
     nRequestCount: noZero(told.NCount),
+    // @outside Unlike the price of a stored order, a zero stays.
     nPrice: told.NSalPrice ?? '',
     dDemand: ChangeDateFormat(told.DEstimateBuy),
   }),

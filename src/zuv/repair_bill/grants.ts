@@ -20,6 +20,7 @@ export const newApplication = (NPersonID: string, VBillType: string, VAppRole = 
     (quiet: CallOptions) =>
       findIn(
         call('/CRMRepair/GetAuthorityList', { vPersonName: '', vTel: '', VStatus: '01', vAppRole: VAppRole }, quiet),
+        // Only this type: the person's id tells the rows apart, and he may have other applications waiting.
         ({ datalist }) => datalist?.filter((one) => one.NPersonID === NPersonID && one.VBillType === VBillType),
       ),
     'NPersonID',

@@ -10,7 +10,7 @@ export async function loadStates() {
   states.value = (await fromDictionary('CluberSysOrderState', undefined, 'silent', false)()) ?? [];
 }
 
-/** Only the first code is certain. A state that is missing here has a plain tag. */
+/** Waiting, accepted, sent out, done. Only the first code is certain. A state that is missing here has a plain tag. */
 const kinds: Record<string, TagKind> = { [waiting]: 'waiting', 30: 'moving', 40: 'moving', 50: 'done' };
 export function StateTag({ order_state = '' }: Order) {
   const name = states.value.find(({ code }) => code === order_state)?.text;

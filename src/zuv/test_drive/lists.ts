@@ -18,7 +18,10 @@ const specialists = signal<Entry[]>();
 /** The user himself is proposed as salesman and specialist, until he chooses another outlet. */
 let proposing = true;
 
-/** One after the other; the first that can't be had ends it, and a tap on its row tries again. */
+/**
+ * @outside Asks for one list after the other. The first one that can't be had ends this, and a tap on its row tries
+ * again.
+ */
 export async function loadLists(): Promise<void> {
   const carList = await call('/TestDrive/GetTestDriveCarList');
   if (!carList.ok) return;
@@ -39,25 +42,27 @@ export async function loadLists(): Promise<void> {
 async function loadStaff(): Promise<void> {
   const nBid = fields.vBid.peek();
   if (!nBid) return;
-  const { username } = getUserInfo();
-  const userid = String(getUserInfo().userid);
+  const user = getUserInfo();
+  const userid = String(user.userid);
   const isProposed = (people: Entry[]) => proposing && people.some(({ code }) => code === userid);
   // One cover for both: else the first answer would uncover the form before the second is there.
-  const [sellers, drivers] = await withMask(
+  const [salesmanList, specialistList] = await withMask(
     Promise.all([
       call('/SysCommon/GetSalorList', { nBid }, { mask: false }),
       call('/TestDrive/GetDriveManagerList', { nBid }, { mask: false }),
     ]),
   );
   if (nBid !== fields.vBid.peek()) return;
-  if (sellers.ok) {
-    salesmen.value = entriesOf(sellers.reply.datalist, 'iD', 'vPersonName');
-    if (!fields.vSalor.peek() && isProposed(salesmen.value)) set({ vSalor: userid, vSalorName: username });
+  if (salesmanList.ok) {
+    salesmen.value = entriesOf(salesmanList.reply.datalist, 'iD', 'vPersonName');
+    if (!fields.vSalor.peek() && isProposed(salesmen.value)) set({ vSalor: userid, vSalorName: user.username });
   }
-  if (drivers.ok) {
-    specialists.value = entriesOf(drivers.reply.datalist, 'iD', 'vPersonName');
-    if (!fields.vR5Person.peek() && isMarked(drivers.reply.data?.isSOLICITATION) && isProposed(specialists.value))
-      set({ vR5Person: userid, vPersonName: username });
+  if (specialistList.ok) {
+    const { data, datalist } = specialistList.reply;
+    specialists.value = entriesOf(datalist, 'iD', 'vPersonName');
+    // `isSOLICITATION`: the user is a test-drive specialist.
+    if (!fields.vR5Person.peek() && isMarked(data?.isSOLICITATION) && isProposed(specialists.value))
+      set({ vR5Person: userid, vPersonName: user.username });
   }
 }
 

@@ -8,17 +8,22 @@ import { phone } from '../../common/phone';
 import { hideMask, showMask } from '../../common/ui/mask';
 import { tellUser } from '../../common/ui/message_box';
 import { type Choice, PhotoGrid } from '../../common/ui/photo_grid';
-import { makePhotos, type Photo, photoForRequest, pictureOf } from '../../common/ui/photos';
+import { bare, makePhotos, type Photo, photoForRequest, pictureOf } from '../../common/ui/photos';
 import { fields } from './form';
 import { isNewPhoto, photoPlaces, type TestDrive } from './record';
 
-const photos = makePhotos({ places: ({ name }) => name });
+interface Slot extends Photo {
+  /** The form's field that the photo goes into. */
+  field: (typeof photoPlaces)[number]['field'];
+}
+const photos = makePhotos<Slot>({ places: ({ field }) => field });
 effect(() =>
   photos.show(
     photoPlaces.map(({ name, field, stored }) => {
       const photo = fields[field].value;
       return {
         name,
+        field,
         taken: isNewPhoto(photo) ? { path: photo } : undefined,
         picture: photo ? { id: fields[stored].value, subDir: 'images' } : undefined,
       };
@@ -30,22 +35,21 @@ effect(() =>
 export async function withPhotos(record: TestDrive): Promise<TestDrive> {
   const sent = { ...record };
   for (const { field } of photoPlaces)
-    if (isNewPhoto(record[field])) sent[field] = (await fileLocalUrlToDataUrl(record[field])).replace(/^.*?,/, '');
+    if (isNewPhoto(record[field])) sent[field] = bare(await fileLocalUrlToDataUrl(record[field]));
   return sent;
 }
 
 /** Both sides of a photo fit into this many pixels, since it travels inside the save. */
 const most = 1024;
 
-async function appendFile({ name }: Photo, path: string | undefined): Promise<void> {
+async function appendFile({ field }: Slot, path: string | undefined): Promise<void> {
   if (!path) return;
   showMask('正在处理图片...');
   try {
     const width = await imgZoomPercent((await phone.files.url(path)) ?? '', most, most);
     const to = `_doc/tmp/image/${getNowFormatDate(new Date())}.compress.jpg`;
-    const small = await photoForRequest(path, { quality: 90, width, to });
-    const place = photoPlaces.find((one) => one.name === name);
-    if (small && place) fields[place.field].value = to;
+    // The form keeps where the small photo lies. What it holds is read when the form is saved.
+    if (await photoForRequest(path, { quality: 90, width, to })) fields[field].value = to;
   } catch (error) {
     phone.dialogs.toast(`读取拍照文件错误：${errorText(error)}`);
   } finally {
@@ -53,7 +57,7 @@ async function appendFile({ name }: Photo, path: string | undefined): Promise<vo
   }
 }
 
-const choices = (photo: Photo): Choice[] => [
+const choices = (photo: Slot): Choice[] => [
   { name: '拍照', act: async () => appendFile(photo, (await takePhoto({ title: photo.name }))?.path) },
   { name: '从相册选择', act: async () => appendFile(photo, (await pickPictures())[0]) },
   {
@@ -64,6 +68,6 @@ const choices = (photo: Photo): Choice[] => [
 
 export const PhotoSlots = ({ readOnly }: { readOnly?: boolean }) => (
   <div class="drive-photos">
-    <PhotoGrid photos={photos} choices={readOnly ? undefined : choices} readOnly={readOnly} />
+    <PhotoGrid photos={photos} choices={choices} readOnly={readOnly} />
   </div>
 );

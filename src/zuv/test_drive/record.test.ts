@@ -19,10 +19,10 @@ const good: TestDrive = {
   vAttachmentOne: '1',
   vAttachmentSec: '1',
   vAttachmentThr: '1',
-  vAttachmentFur: 'cGhvdG8=',
+  vAttachmentFur: '_doc/tmp/image/1.jpg',
 };
 
-test.each<[Partial<TestDrive>, string | undefined, completing?: boolean]>([
+test.each<[Partial<TestDrive>, string | undefined, isOver?: boolean]>([
   [{}, undefined, true],
   [{ VCusName: ' ' }, '客户姓名不能为空，请重新输入！'],
   [{ VCusName: '王'.repeat(50) }, undefined],
@@ -47,8 +47,8 @@ test.each<[Partial<TestDrive>, string | undefined, completing?: boolean]>([
   [{ vAttachmentSec: '' }, '请上传驾驶证照片！', true],
   [{ vAttachmentThr: '' }, '请上传人车合照！', true],
   [{ vAttachmentFur: '' }, '请上传试驾照片！', true],
-])('%j: %s', (change, text, completing = false) => {
-  expect(firstFailure(checkSubmitData({ ...good, ...change }, completing))).toBe(text);
+])('%j: %s', (change, text, isOver = false) => {
+  expect(firstFailure(checkSubmitData({ ...good, ...change }, isOver))).toBe(text);
 });
 
 test('routes are counted in words', () => {

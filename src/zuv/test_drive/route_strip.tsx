@@ -10,13 +10,13 @@ export function RouteStrip() {
   const list = routes.value;
   if (!list) return <Row label="路线" hint="点击加载" onTap={loadLists} />;
   const chosen = list.findIndex(({ vRoute }) => vRoute === fields.VRoute.value);
-  const begin = (strip: HTMLElement | null) => {
-    const block = strip?.children[chosen] as HTMLElement | undefined;
-    if (block) strip!.scrollLeft = block.offsetLeft;
+  const showChosen = (strip: HTMLElement | null) => {
+    const button = strip?.children[chosen] as HTMLElement | undefined;
+    if (button) strip!.scrollLeft = button.offsetLeft;
   };
   return (
     <>
-      <div class="routes" role="radiogroup" aria-label="试驾路线" ref={begin}>
+      <div class="routes" role="radiogroup" aria-label="试驾路线" ref={showChosen}>
         {list.map(({ vRoute }, at) => (
           <button
             key={vRoute}

@@ -23,6 +23,7 @@ export type Appointment = Told<StoredAppointment>;
 
 interface DriveFacts {
   ID: string;
+  /** "10": applied for; "20": completed, not rated yet; any other: rated. */
   VStatus: string;
   VStatusName: string;
   driveDate: string;
@@ -71,6 +72,7 @@ interface StoredQuestion {
   VEvaluateType: string;
 }
 interface StoredRating extends StoredQuestion {
+  /** How many grades there are. */
   VEvaluateSum: number;
   /** The grade given, counted from 1. */
   VEvaluateIndex: number;
@@ -81,9 +83,8 @@ interface Group<Of> {
   children: Of[];
 }
 export type Question = Told<StoredQuestion>;
-export type Questions = Told<Group<StoredQuestion>>;
-export type Rated = Told<StoredRating>;
-export type Ratings = Told<Group<StoredRating>>;
+export type QuestionGroup = Told<Group<StoredQuestion>>;
+export type RatedQuestion = Told<StoredRating>;
 
 interface Person {
   iD: string;
@@ -106,6 +107,7 @@ interface Search {
   SelectValue: string;
   Page: number;
   Size: number;
+  /** A status, or "" for all. */
   DataType: string;
   nPersonID: string;
 }

@@ -45,6 +45,7 @@ screen('bi/views/Home/home_new_advance', {
       <Page
         left={<IconButton icon={X} label="关闭" onTap={() => closeWindow()} />}
         title={
+          // Looks like a `TitleChoice` without its icon, as there is nothing to choose.
           <button type="button" class="title-choice" onClick={() => closeWindow()}>
             新产品推进
           </button>

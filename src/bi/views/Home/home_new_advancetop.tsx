@@ -32,8 +32,9 @@ const views = [
   { key: '省', name: '省份' },
   { key: '经销商', name: '经销商' },
 ] as const;
-const ranking = question<`/Service/GetTopTenData${'' | 'ForNewProduct'}`>('/Service/GetTopTenData');
+const ranking = question<'/Service/GetTopTenData' | '/Service/GetTopTenDataForNewProduct'>('/Service/GetTopTenData');
 const isNew = modeltype === '新产品';
+/** @outside For models of any other type the panel stays empty. */
 const isKnown = isNew || modeltype === '关注产品';
 
 function load() {

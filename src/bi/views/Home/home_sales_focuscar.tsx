@@ -1,7 +1,7 @@
 /** The models of each series that the older dashboard keeps an eye on, and where they sell best. */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
-import { Empty, Entry, Facts, Tabs } from '../../../common/ui/pieces';
+import { Card, Empty, Entry, Facts, Tabs } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
 import { count, PlantBoard, plantAsked, plantScreen } from '../../legacy/plant';
 import type { Row } from '../../legacy/services';
@@ -22,7 +22,7 @@ const open = (row: Row) =>
     modeltype: row.MODELTYPE ?? '',
   });
 
-/** Every failure gets this text, whatever the service's own message is. */
+/** The toast has this text for every failure; the page itself shows the service's own message. */
 const tellFailure = () => phone.dialogs.toast('网络繁忙，请稍后再试！');
 
 plantScreen(
@@ -34,13 +34,13 @@ plantScreen(
           (row) => row.PDTSERIES === active.value && (!STD_AAK || row.DATATYPE === STD_AAK),
         );
         return rows.length ? (
-          <section class="card">
+          <Card>
             {rows.map((row, at) => (
               <Entry key={at} title={row.ATTENTIONMODELSNAME} tags={<small>Top10</small>} onTap={() => open(row)}>
                 <Facts of={{ [row.DATATYPE ?? '']: count(row, 'AMOUNTMONTH') }} />
               </Entry>
             ))}
-          </section>
+          </Card>
         ) : (
           <Empty />
         );

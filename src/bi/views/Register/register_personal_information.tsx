@@ -3,7 +3,7 @@ import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { SwitchRow } from '../../../common/ui/form_rows';
-import { Button, FieldRow, Page } from '../../../common/ui/pieces';
+import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
 import { goOn } from '../../legacy/credentials';
 
@@ -28,7 +28,7 @@ screen('bi/views/Register/register_personal_information', {
   settings: biSettings,
   view: () => (
     <Page title="个人信息">
-      <section class="card">
+      <Card>
         <FieldRow label="姓名" value={username} placeholder="真实姓名" autocomplete="name" />
         <FieldRow
           label="密码"
@@ -45,7 +45,7 @@ screen('bi/views/Register/register_personal_information', {
             readable.value = on;
           }}
         />
-      </section>
+      </Card>
       <Button kind="main" onTap={next}>
         下一步
       </Button>

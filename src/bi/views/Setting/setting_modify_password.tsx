@@ -1,8 +1,8 @@
-/** A new password for the sign-in. */
+/** A new password for the sign-in. @outside The page has the same heading as the registration. */
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Button, FieldRow, Page } from '../../../common/ui/pieces';
+import { Button, Card, FieldRow, Page } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
 import { changePassword } from '../../legacy/credentials';
 
@@ -27,10 +27,10 @@ screen('bi/views/Setting/setting_modify_password', {
   settings: biSettings,
   view: () => (
     <Page title="个人信息">
-      <section class="card">
+      <Card>
         <FieldRow label="新密码" value={password} type="password" placeholder="密码" autocomplete="new-password" />
         <FieldRow label="确认密码" value={again} type="password" placeholder="再次确认" autocomplete="new-password" />
-      </section>
+      </Card>
       <Button kind="main" onTap={change}>
         修改密码
       </Button>

@@ -1,8 +1,8 @@
 /** @outside The older dashboard's settings: another gesture, another password, out. */
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Button, Entry, Page } from '../../../common/ui/pieces';
-import { type AnyEvent, closeWindow, fireOpener, openEMPWindow } from '../../../common/windows';
+import { Button, Card, Entry, Page } from '../../../common/ui/pieces';
+import { closeWindow, fireOpener, openEMPWindow } from '../../../common/windows';
 import { biSettings } from '../../bi_app_settings';
 import { Person } from '../../legacy/sign_in';
 
@@ -13,8 +13,7 @@ declare module '../../../common/windows' {
 }
 
 function leave() {
-  // No screen of this app opens this one, so no type has this event. The screen that does open it loads itself again.
-  fireOpener('refresh' as AnyEvent, {} as never);
+  fireOpener('refresh');
   closeWindow();
 }
 phone.windows.onBack(leave);
@@ -24,10 +23,10 @@ screen('bi/views/Setting/setting_page', {
   view: () => (
     <Page title="设置" onBack={leave}>
       <Person />
-      <section class="card">
+      <Card>
         <Entry title="手势登录密码修改" onTap={() => openEMPWindow('bi/views/Setting/setting_modify_gesture')} />
         <Entry title="登录密码修改" onTap={() => openEMPWindow('bi/views/Setting/setting_land_password')} />
-      </section>
+      </Card>
       <Button kind="danger" onTap={() => phone.app.restart()}>
         退出登录
       </Button>

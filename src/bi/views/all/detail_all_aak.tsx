@@ -21,6 +21,7 @@ salesScreen('bi/views/all/detail_all_aak', {
         <Block title={`${subject}-${asked.value.span === '1' ? '年累计' : '月累计'}`}>
           <Groups
             id="group"
+            // Only the second group, the light trucks, has a further figure.
             more={subject === 'STD' ? [{}, { '>6吨': shown(heavierLight(answer.data.value)) }] : undefined}
           />
         </Block>

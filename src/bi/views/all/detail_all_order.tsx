@@ -6,7 +6,9 @@ import { Block } from '../../board';
 import { Answered, question } from '../../question';
 import { dayPairs, figureIn, monthOf, monthTrend, range } from '../../trends';
 
-const counts = question<`/SalQuery/GetOrderTableData${'' | 'Month'}`>('/SalQuery/GetOrderTableData');
+const counts = question<'/SalQuery/GetOrderTableData' | '/SalQuery/GetOrderTableDataMonth'>(
+  '/SalQuery/GetOrderTableData',
+);
 /** The year's trend has an answer of its own. */
 const year = question('/SalQuery/GetYearRange');
 
@@ -26,7 +28,7 @@ const Chart = chartsOf({
 
 function Counts() {
   const inYear = asked.value.span === '1';
-  const of = (name: string, key: string) => {
+  const figuresOf = (name: string, key: string) => {
     const row = counts.data.value?.[`order_${key}`]?.[0];
     const { NQTY, NNOTQTY, TB } = row ?? {};
     // A year without any orders has no figures yet.
@@ -37,8 +39,12 @@ function Counts() {
   const changeName = inYear ? '同比' : '月环比';
   return (
     <Block title={inYear ? '订单-年累计' : '订单-月累计'}>
-      <Tally {...of('中重卡', 'zzk')} changeName={changeName} parts={[of('岚川', 'lc'), of('北屿', 'bx')]} />
-      <Tally {...of('轻卡', 'qk')} changeName={changeName} />
+      <Tally
+        {...figuresOf('中重卡', 'zzk')}
+        changeName={changeName}
+        parts={[figuresOf('岚川', 'lc'), figuresOf('北屿', 'bx')]}
+      />
+      <Tally {...figuresOf('轻卡', 'qk')} changeName={changeName} />
     </Block>
   );
 }

@@ -7,7 +7,7 @@ import { question } from '../../question';
 import { figureIn } from '../../trends';
 
 const plans = question('/SalQuery/GetSchedulingDateAndType');
-/** The groups, by the `TITLE` of their rows. */
+/** The groups, by the `TITLE` of their rows, in the order of this page. */
 const groupNames = { zzk: '中重卡', lc: '岚川', bx: '北屿', qk: '轻卡' };
 
 planScreen('bi/views/all/detail_all_scheduling', {

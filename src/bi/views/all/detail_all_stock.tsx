@@ -5,6 +5,7 @@ import { Answered, question } from '../../question';
 import { stockBars, stockCharts } from '../../stock';
 
 const stock = question('/SalQuery/GetStockCJTableDataMonth');
+/** Where a row has the counts of an owner's bands. */
 const fields = { factory: ['NOTHERQTY', 'NOTHERQTY0'], bought: ['NOTHERQTY1', 'NOTHERQTY2', 'NOTHERQTY3'] };
 const Blocks = stockBars({ data: () => stock.data.value, chart: stock.chart }, groups, (data, owner, at) => {
   const row = data?.[`stock_${owner === 'factory' ? 'cj' : 'md'}_${groups[at]!.key}`]?.[0];

@@ -1,16 +1,15 @@
 /** @outside A page of samples: a business office's scheduling with made-up figures. */
 import { computed, signal } from '@preact/signals';
 import { color9 } from '../../../common/charts/colours';
-import { changes, type Figure } from '../../../common/charts/numbers';
+import { changes } from '../../../common/charts/numbers';
 import { RangeSwitch } from '../../../common/charts/panel';
-import { bars, still } from '../../../common/charts/pictures';
 import { screen } from '../../../common/screen';
 import { chartsOf } from '../../all/detail';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
-import { lines, type Measure, MeasureTabs } from '../../measures';
+import { type Line, lines, type Measure, MeasureTabs } from '../../measures';
 import { PlanLine, planDays } from '../../plans';
-import { monthTrend, range } from '../../trends';
+import { monthTrend, periodBars, range } from '../../trends';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -30,21 +29,15 @@ const days = madeUp(30, 12).map((THISCOUNT, at) => ({
 const before = madeUp(12, 300);
 const months = before.map((LASTCOUNT, at) => ({ MM: at + 1, THISCOUNT: LASTCOUNT + 40 - at * 5, LASTCOUNT }));
 const sum = (rows: readonly { THISCOUNT: number }[]) => rows.reduce((all, { THISCOUNT }) => all + THISCOUNT, 0);
-const lineFigures: Record<string, Figure[]> = {
-  QY: [12, 186, 1743],
-  ZH: [7, 94, 902],
-  ZX: [4, 61, 588],
-  ZY: [2, 33, 310],
+const lineFigures: Record<Line, { 当日: number; 当月: number; 年累计: number }> = {
+  QY: { 当日: 12, 当月: 186, 年累计: 1743 },
+  ZH: { 当日: 7, 当月: 94, 年累计: 902 },
+  ZX: { 当日: 4, 当月: 61, 年累计: 588 },
+  ZY: { 当日: 2, 当月: 33, 年累计: 310 },
 };
 
-const lineCharts = lines.map(({ key }) => [
-  key,
-  signal([
-    ...bars({ names: ['当日', '当月', '年累计'], series: { 数量: lineFigures[key]! }, colors: [color9] }),
-    still,
-  ]),
-]);
-const Chart = chartsOf<string>({
+const lineCharts = lines.map(({ key }) => [key, signal(periodBars('数量', lineFigures[key], color9))]);
+const Chart = chartsOf({
   days: computed(() => planDays(range.value, days.slice(0, 7), days)),
   months: signal(monthTrend(months, ({ MM }) => `${MM}月`, changes.trend)),
   ...Object.fromEntries(lineCharts),
@@ -58,7 +51,7 @@ screen('bi/views/all/detail_area', {
       <Block title="排产-品系">
         <Pair>
           {lines.map(({ key, name }) => (
-            <PlanLine key={key} name={name} year={lineFigures[key]![2]}>
+            <PlanLine key={key} name={name} year={lineFigures[key].年累计}>
               <Chart name={key} label={name} height={130} />
             </PlanLine>
           ))}

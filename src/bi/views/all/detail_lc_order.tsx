@@ -15,6 +15,7 @@ function query() {
 }
 
 const Chart = chartsOf({
+  // These months come as they are to be shown, with their changes (`BL`) worked out by the service.
   trend1: orders.chart(({ order_lc_monthrange }) =>
     monthTrend(
       order_lc_monthrange,
@@ -27,6 +28,7 @@ const Chart = chartsOf({
   lines2: orders.chart(({ order_lc_monthvpx }) => orderLines(order_lc_monthvpx, 'LASTCOUNTS')),
 });
 
+/** There are dashes until the answer is there. After that, a missing count is 0. */
 function Count() {
   const data = orders.data.value;
   if (asked.value.span === '1') {
@@ -38,6 +40,7 @@ function Count() {
       </Block>
     );
   }
+  // @outside The count is only of orders whose vehicles are not delivered; the change is that of all orders.
   const { THISCOUNTS, NQTY, LASTCOUNT } = data?.order_lc_monthtitle?.[0] ?? {};
   const change = data && changes.companyMonth(NQTY, LASTCOUNT);
   return (

@@ -18,7 +18,7 @@ const start = (given = {}) =>
       },
     },
   );
-/** What happened to the windows behind the tabs, by their short names. */
+/** What happened to the windows behind the tabs since the last look, by their short names. */
 const happened = ({ phone }: Awaited<ReturnType<typeof start>>) =>
   [
     ...phone.closed.splice(0).map((id) => `close ${id}`),
@@ -37,10 +37,11 @@ test('a tab keeps its figures until company, month or cumulation change', async 
   await page.tap('STD');
   expect(happened(page)).toEqual(['show all_std']);
 
-  // The one in front follows by itself, the others are opened anew.
+  // Choosing what is chosen already changes nothing.
   await page.hear('setDate', { curDate: '2019-04' });
   await page.tap('年累');
   expect(happened(page)).toEqual([]);
+  // The tab in front reads its figures again at once, the others are opened anew when they are chosen.
   await page.hear('setDate', { curDate: '2019-03' });
   await page.tap('月累');
   expect(happened(page)).toEqual(['reloadData all_std 201903 1', 'reloadData all_std 2019-03 2']);

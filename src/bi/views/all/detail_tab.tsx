@@ -35,7 +35,7 @@ const month = signal(opened.vDate ?? '');
 const span = signal<Span>(opened.vAmount ?? '2');
 const plan = signal<Plan>('pc');
 const tab = signal<Measure>(opened.vAction ?? 'STD');
-/** Stock and scheduling have no totals since January or since the first of the month to choose between. */
+/** Whether the user can choose between the year's and the month's totals. Stock and scheduling have no such totals. */
 const summed = computed(() => tab.value !== 'INV' && tab.value !== 'PLA');
 
 const given = (): Given => ({
@@ -46,7 +46,7 @@ const given = (): Given => ({
   pla_type_name: plans[plan.peek()],
 });
 
-type Scope = 'all' | 'lc';
+/** A child for each measure, of the whole country ("all") and of one company ("lc"). */
 const children = (['all', 'lc'] as const).flatMap((scope) =>
   Object.entries(pages).map(([key, page]) => {
     // STD and AAK share a page, so their windows need names.
@@ -57,8 +57,8 @@ const children = (['all', 'lc'] as const).flatMap((scope) =>
     ] as const;
   }),
 );
-const host = tabHost<`${Scope}_${Measure}`>({
-  children: Object.fromEntries(children) as never,
+const host = tabHost({
+  children: Object.fromEntries(children),
   asOf: (key) => [month.peek(), span.peek(), company.peek().code, key.endsWith('PLA') && plan.peek()],
 });
 const show = () => host.show(`${company.peek().code === '0' ? 'all' : 'lc'}_${tab.peek()}`);

@@ -129,6 +129,7 @@ test("a company's stock, line by line or month by month; every answer stands for
   const row = (VPX: string, NQTYCOUNTS: string | number) => ({ VPX, NQTYCOUNTS });
   const page = await start('lc_stock', {
     [path]: done({
+      // The last name ends with a blank, so it is none of the product lines.
       stock_lc_cjkc: [row('牵引', 125), row('载货', 7), row('自卸', 9), row('专用 ', 5)],
       stock_lc_mdkc: [row('牵引', 80)],
       stock_lc_aak: [row('牵引', 40), row('载货', '4'), row('自卸', 0)],

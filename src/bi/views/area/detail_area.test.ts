@@ -39,7 +39,7 @@ test.each(twins)('$id: whose figures, and whose dealers', async ({ id, path, par
   expect(page.text).toContain(title);
   expect(page.text).toContain('STD-日趋势');
   expect(page.text).toContain('月累计 81目标 90');
-  // AAK has no figures: its block shows dashes, while the block of STD shows its own.
+  // The other product lines have no figures, and show dashes.
   expect(page.text).toContain('月累计 -目标 -');
   await page.tap('经销商');
   expect(page.phone.opened.at(-1)).toMatchObject({

@@ -28,5 +28,6 @@ officeDetail('bi/views/area/detail_area', {
   title,
   answer,
   ask: ({ yDate, vPlaType }) => answer.ask({ yDate, norgid: vBusiOffceId, areaType: vAreaCode, vPlaType }),
+  // The dealers' page shows the office's name as its title.
   openDealers: (shown) => openEMPWindow('bi/views/area/detail_dealer', { ...shown, vBusiOffce: title, vAreaCode }),
 });

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { done, lost, open } from '../../../../test/driver';
 
+/** What each page shows and asks: `bare` when nothing is handed to it, `full` when it is opened with `params`. */
 const twins = [
   {
     id: 'bi/views/area/detail_dealer',
@@ -64,6 +65,7 @@ const page50 = ({ nPage, vCumName }: { nPage: number; vCumName: string }) =>
 test('an empty later page ends the list, a failed one can be pulled again', async () => {
   const page = await open(id, { [path]: page50 }, { params: { vTab: 'ORD' }, now: '2024-03-15' });
   page.phone.replies[path] = lost;
+  // The list asks a second after the pull.
   await page.tap('上拉显示更多');
   await page.wait(1000);
   await page.tap('确定');
@@ -73,13 +75,17 @@ test('an empty later page ends the list, a failed one can be pulled again', asyn
   expect(page.sent(path).map(({ nPage }) => nPage)).toEqual([1, 2, 2]);
   expect(page.text).toContain('没有更多数据了');
   expect(page.text).not.toContain('暂无信息');
+});
+
+test('a rise is green, one from nothing has no colour, all else is red', async () => {
+  await open(id, { [path]: page50 }, { params: { vTab: 'ORD' }, now: '2024-03-15' });
   const colours = [...document.querySelectorAll('tbody tr')]
     .slice(0, 5)
     .map((row) => row.children[3]!.className.trim());
   expect(colours).toEqual(['', 'danger', 'danger', 'ok', 'danger']);
 });
 
-test('the service sorts; another measure begins anew', async () => {
+test('the service sorts; another measure begins anew; a dealer opens in the month shown', async () => {
   const page = await open(id, { [path]: page50 }, { params: { vTab: 'ORD' }, now: '2024-03-15' });
   // The marked column is the one by which the service has sorted, not the one that was tapped.
   const marked = () => document.querySelector('[aria-sort]')?.textContent;

@@ -1,4 +1,4 @@
-/** The dealers of an office in the country's east or west, or of all its offices. */
+/** The dealers of an office in the country's east or west, or of all offices there. */
 import { call } from '../../../common/requests';
 import { paramsOf } from '../../../common/windows';
 import { type DealerEvents, type DealerParams, dealerList } from '../../area/dealers';

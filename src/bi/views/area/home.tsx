@@ -21,8 +21,11 @@ const none = '您没有商代处授权';
 
 async function load(area?: Part) {
   if (area) return { offices: officesIn(area.VDICTCHILD) };
+  // @outside Only the second of the two requests covers the screen.
   const found = await companies.ask({}, { mask: false });
-  if (!found || (found.length && !(await offices.ask({})))) return;
+  if (!found) return;
+  // Without a company, there are no offices to ask for.
+  if (found.length && !(await offices.ask({}))) return;
   // The first row stands for all offices together: a region with no second row has no offices.
   const parts = ['东部', '西部']
     .filter((name) => officesIn(name).length > 1)

@@ -34,6 +34,7 @@ async function load(company?: Part) {
   if (!found) return;
   const { CompanyData: parts = [], OrgData: offices = [] } = found;
   if (company) return { offices };
+  // If one of the lists is empty, nothing can be asked for: the page then says that there are no offices.
   return parts.length && offices.length ? { parts, offices } : { parts: [], offices: [] };
 }
 

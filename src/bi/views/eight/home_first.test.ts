@@ -4,6 +4,7 @@ import { done, lost, open } from '../../../../test/driver';
 import { zoneOf, zones } from '../../eight/zones';
 
 const path = '/SalQuery/GetEightTopData';
+/** The whole country, then its zones. Of these, zone 3 has sold the least in the month, and zone 7 the most. */
 const rows = (count: number) =>
   Array.from({ length: count }, (_, at) => ({
     NWARCODE: at * 10,
@@ -36,8 +37,6 @@ test('the country stays above its zones; a row opens its zone in the month shown
     ['全国', '第1战区', '第9战区'],
   ]);
   expect(orders[2]).toEqual(received);
-  const rates = [...document.querySelectorAll('tbody tr')].slice(0, 3).map((row) => row.children[3]!.className.trim());
-  expect(rates).toEqual(['danger', 'ok', 'danger']);
   await page.tap('第2战区');
   expect(page.phone.opened.at(-1)).toMatchObject({
     id: 'bi/views/eight/home',
@@ -45,7 +44,13 @@ test('the country stays above its zones; a row opens its zone in the month shown
   });
 });
 
-test('with few rows the country is one of them', async () => {
+test('a rate beyond half of the target is green, any other red', async () => {
+  await start({ [path]: done({ TopData: rows(3) }) });
+  const rates = [...document.querySelectorAll('tbody tr')].map((row) => row.children[3]!.className.trim());
+  expect(rates).toEqual(['danger', 'ok', 'danger']);
+});
+
+test('with fewer than ten rows the country is sorted like any zone', async () => {
   const page = await start({ [path]: done({ TopData: rows(9) }) }, '');
   expect(page.sent(path)[0]).toMatchObject({ vYm: '202411' });
   await page.tap('月STD');

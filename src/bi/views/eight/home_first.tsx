@@ -25,11 +25,12 @@ const month = startMonth();
 const zones = question('/SalQuery/GetEightTopData', ({ data }) => data?.TopData ?? []);
 const query = () => zones.ask({ vYm: ymOf(month), ncompanyid: '0' }, { failure: 'silent' });
 
-/** All zones are there, and the country's own row, which then stays above them. */
-const complete = computed(() => (zones.data.value?.length ?? 0) >= 10);
+const rows = computed(() => zones.data.value ?? []);
+/** Whether all nine zones and the whole country are there. Only then the country stays above the sorted zones. */
+const complete = computed(() => rows.value.length >= 10);
 const isNation = ({ NWARCODE }: Zone) => Number(NWARCODE) === 0;
-const held = computed(() => (complete.value ? zones.data.value!.filter(isNation) : []));
-const others = computed(() => (zones.data.value ?? []).filter((row) => !held.value.includes(row)));
+const held = computed(() => (complete.value ? rows.value.filter(isNation) : []));
+const others = computed(() => rows.value.filter((row) => !held.value.includes(row)));
 const table = sortedHere(others);
 
 /** @outside From the table a zone opens at the month shown; from the map, without one, at the present month. */
@@ -78,9 +79,10 @@ screen('bi/views/eight/home_first', {
   initLoading: query,
   view: () => (
     <Board title="八大战区">
+      {/* The map waits for the answer, which decides whether it can be moved and touched. */}
       {(zones.data.value || zones.failed.value !== undefined) && <ZoneMap live={complete.value} />}
       <Answered of={zones}>
-        {(rows) => (
+        {() => (
           <WideTable
             columns={columns}
             rows={[...held.value, ...table.rows.value]}
@@ -88,7 +90,7 @@ screen('bi/views/eight/home_first', {
             sorted={table.sorted.value}
             onSort={table.onSort}
           >
-            {!rows.length && <Empty />}
+            {rows.value.length === 0 && <Empty />}
           </WideTable>
         )}
       </Answered>

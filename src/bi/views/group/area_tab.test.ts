@@ -28,7 +28,8 @@ async function host(more = {}) {
   return { page, happened };
 }
 
-test('every list of the offices is at the month above it, and asks only for another one', async () => {
+test('every list of the offices shows the month chosen above it, and hears only of another month', async () => {
+  // Pre-orders ("ydd") count only for a user who comes from there. This one comes from the orders.
   const { page, happened } = await host({ pla_type_code: 'ydd' });
   expect(page.find('牵引-东部商代处', 'h1')).toBeTruthy();
   expect(happened()).toEqual([[at('order'), { ...about, vDate: '2024-03' }]]);
@@ -66,18 +67,19 @@ test('whoever comes from pre-orders keeps them, also in another month', async ()
 const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
 const path = '/SalQuery/GetSDCDetailAreaData';
 const row = { VORGTEXT: '山东商代处', ORDERQTY: 1 };
-const list = (name: string, rows: object[], reply = path, more = {}) =>
+const openList = (name: string, rows: object[], from = path, more = {}) =>
   open(
     at(name) as OfficeListId,
-    { [reply]: done(null, rows) },
+    { [from]: done(null, rows) },
     { params: { vDate: '2024-03', areaName: 'E', pxType: 'QY', ...more } },
   );
 const asked = { vYm: '202403', areaType: 'E', pxType: 'QY', pageCount: 10 };
 
-test('sales counts sort ratios their own way, and a failure leaves no other month behind', async () => {
+test('sales counts: ratios sort in a direction of their own; a month that fails shows no figures', async () => {
   const office = (VORGTEXT: string, YEARCOMPLETE: string) => ({ ...row, VORGTEXT, YEARCOMPLETE, ORDERPERCENT: 0 });
-  const page = await list('AAK', [office('山东', '12.5%'), office('安徽', '8%'), office('河北', '101%')]);
+  const page = await openList('AAK', [office('山东', '12.5%'), office('安徽', '8%'), office('河北', '101%')]);
   expect(texts('th').join(' ')).toBe('商代处 当日 当月 月目标 完成率 年累计 年目标 完成率 季度进度');
+  // Of the two columns with this name, the year's is tapped: the last one.
   await page.tap('完成率');
   expect(texts('tbody td:first-child')).toEqual(['安徽', '山东', '河北']);
   expect(page.sent(path)).toEqual([{ ...asked, vQueryType: 'AAK', pageNum: 1 }]);
@@ -88,13 +90,14 @@ test('sales counts sort ratios their own way, and a failure leaves no other mont
 });
 
 test('orders, and scheduling with its plan type', async () => {
-  const orders = await list('order', [{ ...row, HB: '-3.1%', NNOTQTY: 0 }]);
+  const orders = await openList('order', [{ ...row, HB: '-3.1%', NNOTQTY: 0 }]);
   expect(texts('th').join(' ')).toBe('商代处 当日 当月 环比 年累计 同比 未交车');
   expect(orders.sent(path)).toMatchObject([{ vQueryType: 'order' }]);
 
-  const planned = await list('scheduling', [row], `${path}N`, { pla_TypeCode: 'ydd' });
+  const planned = await openList('scheduling', [row], `${path}N`, { pla_TypeCode: 'ydd' });
   expect(texts('th').join(' ')).toBe('商代处 本月 次月 期初厂家库存 厂家资源 期初买断库存 总资源');
   await planned.hear('reloadData', { vDate: '2024-02' });
+  // The blank is a part of the field's name.
   const plan = { ...asked, vQueryType: 'scheduling', 'pageNum ': 1 };
   expect(planned.sent(`${path}N`)).toEqual([
     { ...plan, vplatype: 'ydd' },

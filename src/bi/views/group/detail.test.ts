@@ -41,6 +41,7 @@ test('a sales count follows the month above it, and hands it on', async () => {
   const page = await start('STD', year(193, 193, 207, 400));
   expect(page.text).toContain('193第1400第2');
   await page.hear('setdate', { ...selection, dateName: '2024-02', dateValue: '20240229', content_select: 'STD' });
+  // Without a selection, nothing is asked for again.
   await page.hear('refreshPage', {});
   expect(page.sent(path)).toEqual(
     ['20240304', '20240229'].map((vYmd) => ({
@@ -89,7 +90,7 @@ test('orders say how they changed; a refused repeat leaves the figures', async (
   page.phone.replies[path] = done({});
   await page.hear('refreshPage', { amounmtType: { ...selection, content_select: 'order' } });
   expect(page.text).toContain('月环比-同比-');
-  expect(page.sent(path).map((data) => (data as { vQueryType: string }).vQueryType)).toEqual(['ORD', 'ORD', 'ORD']);
+  expect(page.sent(path).map(({ vQueryType }) => vQueryType)).toEqual(['ORD', 'ORD', 'ORD']);
 });
 
 test('scheduling counts up, and turns to pre-orders', async () => {
@@ -119,7 +120,9 @@ test('what a missing block leaves', () => {
   expect([month.length, month[0], month.at(-1)]).toEqual([30, '3月2', '3月31']);
   expect(drawn(monthBars([])).series.map(({ data }) => data.length)).toEqual([12, 12, 12]);
   expect(drawn(monthBars(values(1, 2))).xAxis.data).toEqual(['第1', '第2']);
+});
 
+test('a block of nothing but zeros and missing figures tells nothing', () => {
   expect([tells(0, '0'), tells(0, '0.0'), tells('0', '-'), tells(1, undefined), tells(undefined)]).toEqual([
     false,
     true,

@@ -11,6 +11,7 @@ import { lineDays, monthBars, type Point, pointsOf, tells } from '../../group/tr
 interface Year {
   /** Against the month before, and the year before. */
   changes: Point[];
+  /** Two figures in one bar: `value` is called `name`, and `value2` is called `type`. */
   bar: Point;
 }
 function yearOf(data?: Blocks): Year {
@@ -31,8 +32,9 @@ const yearChart = answer.chart((data) => {
     { name, value },
     { name: type, value: value2 },
   ];
-  const count = (name: string) => `${name} ${shown(bands.find((band) => band.name === name)?.value)}`;
-  return [...stockBar({ bands }), { legend: { formatter: count }, grid: { right: 0 } }];
+  // The figures stand beside their names, and not below them as with `labels`.
+  const withCount = (key: string) => `${key} ${shown(bands.find((band) => band.name === key)?.value)}`;
+  return [...stockBar({ bands }), { legend: { formatter: withCount }, grid: { right: 0 } }];
 });
 
 measureScreen('bi/views/group/detail_order', {

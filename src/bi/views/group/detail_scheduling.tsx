@@ -3,7 +3,6 @@ import { effect, signal } from '@preact/signals';
 import { color14, color15, colorList } from '../../../common/charts/colours';
 import type { Figure } from '../../../common/charts/numbers';
 import type { Range } from '../../../common/charts/panel';
-import { bars, gridLines, shortDates, trend } from '../../../common/charts/pictures';
 import { valueHtml } from '../../../common/charts/tips';
 import { Sum } from '../../board';
 import { init_echar_xAxis_scheduling } from '../../group/dates';
@@ -11,19 +10,13 @@ import { answer } from '../../group/line_screen';
 import { measureScreen } from '../../group/measure';
 import type { Blocks } from '../../group/services';
 import { daysBack, monthBars, namesOf, type Point, pointsOf } from '../../group/trends';
+import { dayBars } from '../../plans';
 
-/** A week as bars with their figures, a month as thin ones. */
 function days(data: Blocks, range: Range, day: string) {
   const found = pointsOf(data, range === 'week' ? 'Day_Week_echart' : 'Day_Month_echart', 'CUR');
   const points: Point[] = found.length ? found : init_echar_xAxis_scheduling(day, -daysBack[range], 'M月d');
-  const names = namesOf(points);
-  const series = { 数量: points.map(({ value }) => value) };
-  const tooltip = { formatter: valueHtml };
-  if (range === 'week') return [...bars({ names, series, colors: [color14] }), gridLines, shortDates(320), { tooltip }];
-  return [
-    ...trend({ names, series, colors: [color15] }),
-    { tooltip, legend: { show: false }, grid: { top: 15 }, yAxis: { axisLabel: { show: false } } },
-  ];
+  const counts = points.map(({ value }) => value);
+  return [...dayBars(range, namesOf(points), counts, [color14, color15]), { tooltip: { formatter: valueHtml } }];
 }
 
 /** The year's count is shown running up to its figure. A new figure starts the run again. */
@@ -37,8 +30,13 @@ function countUp(figure: Figure) {
   }
   let tenths = 0;
   running = setInterval(() => {
-    count.value = tenths < 10 ? Math.round((Number(figure) * tenths) / 10) : figure;
-    if (tenths++ === 10) clearInterval(running);
+    if (tenths === 10) {
+      count.value = figure;
+      clearInterval(running);
+    } else {
+      count.value = Math.round((Number(figure) * tenths) / 10);
+      tenths++;
+    }
   }, 60);
 }
 effect(() => {

@@ -44,8 +44,12 @@ const byMaker = isMakerSide(given);
 const month = signal(given.dateName || thisMonth());
 const models = question<StockPath>('/SalQuery/GetDetailStockTopData');
 
-/** The maker's stock is asked for by month, a dealer's by day: for a month that was picked, by its first day. */
+/**
+ * The maker's stock is asked for by month, a dealer's by day.
+ * @outside For a month that was picked, that is its first day.
+ */
 function query(day: string) {
+  // @outside Without a choice, the maker's staff see tractors in the east.
   if (byMaker)
     return models.ask({ vYm: day.slice(0, 6), areaType: areaValue || '东部', pxType: nav_active_code || 'QY' });
   const { isGroup, who, vcompanyid } = dealerSide(given);
@@ -54,13 +58,11 @@ function query(day: string) {
 }
 
 /** Without any models, a single empty row is shown. */
-const none: readonly Model[] = [{}];
-const rowsIn = (list: (typeof sections)[number]['list']) =>
-  models.data.value?.[list]?.length ? models.data.value[list] : none;
+const rowsOf = (found: readonly Model[] = []): readonly Model[] => (found.length ? found : [{}]);
 const blocks = computed(() =>
   sections.map(({ title, list, parts, ratio }) => ({
     title,
-    rows: rowsIn(list).map((model, at) => ({
+    rows: rowsOf(models.data.value?.[list]).map((model, at) => ({
       id: `${list}${at}`,
       name: model.VIMPORTANT ?? '',
       figures: { 总库存: shown(model.TOTALKC), 存销比: shown(model[ratio]) },

@@ -23,8 +23,7 @@ const start = async (more = {}) => {
   );
   /** What the children were opened with or told since the last look. */
   const happened = () => {
-    const { opened, fired, windows } = page.phone;
-    windows.push(...opened.map(({ id }) => id));
+    const { opened, fired } = page.phone;
     return [
       ...opened.splice(0).map(({ id, params }) => ({ id, event: 'open', ...(params.amountType as object) })),
       ...fired
@@ -52,10 +51,11 @@ test('each tab learns of month and plan when it is opened, tapped, or in front',
     },
   ]);
 
-  // A leap year's February; the running month is at today.
+  // A past month is shown up to its last day, the present one up to today.
   await page.hear('setdate', { amountType: '202402', amountTypeName: '2024-02', amounttypeDate: '20240201' });
   const [change, ...others] = happened();
   expect(change).toMatchObject({ id: at('order'), event: 'setdate', content_select: 'ORD', dateValue: '20240229' });
+  // Only the tab in front is told, and not who the user is: its screen knows that.
   expect([others, 'ZUV_ZOR_UserID' in change!]).toEqual([[], false]);
   await page.hear('setdate', { amountType: '202405', amountTypeName: '2024-05', amounttypeDate: '20240501' });
   expect(happened()).toMatchObject([{ dateName: '2024-05', dateValue: '20240507' }]);
@@ -86,7 +86,7 @@ test.each([
   [{ dealeridName: '济南泉城' }, '自卸-济南泉城', 'order'],
   [{ areaName: '', content_select: '?' }, '品系-自卸', 'STD'],
   [{ nav_active_code: 'QY', content_select: 'stock' }, '自卸-东部', 'stock_tow'],
-])('%j stands above as %s', async (more, title, first) => {
+])('opened with %j, the title is %s, and the first tab %s', async (more, title, first) => {
   const { page, happened } = await start(more);
   expect(page.find(title, 'h1').textContent).toBe(title);
   expect(happened()).toMatchObject([{ id: at(first) }]);

@@ -1,6 +1,5 @@
 /** One product line in an area or at a dealer: a tab for each measure, all at the same month. */
 import { signal } from '@preact/signals';
-import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { ChildArea, type TabHost, tabHost } from '../../../common/ui/tab_host';
 import { paramsOf } from '../../../common/windows';
@@ -8,6 +7,7 @@ import { biSettings } from '../../bi_app_settings';
 import { Board } from '../../board';
 import type { Change } from '../../group/line_tabs';
 import { isConverted, measureOf, type Selection, tabNames } from '../../group/selection';
+import type { Code } from '../../group/services';
 import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../../measures';
 import { queryDay, thisMonth } from '../../months';
 import { type Picked, pickLineMonth } from '../../pickers';
@@ -32,7 +32,7 @@ const first = measureOf(given.content_select);
 const tab = (): Measure => host.active.value || first;
 
 /** Ids travel as text, a missing one as 0. */
-const idOf = (id: Selection['dealerid'] | undefined) => String(id ?? '') || 0;
+const idOf = (id: Code | undefined) => String(id ?? '') || 0;
 const user = {
   ZUV_ZOR_UserID: idOf(given.ZUV_ZOR_UserID),
   ZUV_ZOR_UserCode: given.ZUV_ZOR_UserCode ?? '',
@@ -58,21 +58,17 @@ const change = (content_select: Selection['content_select']): Change => ({
 const selection = (): Selection => ({ ...change(tabNames[tab()]), ...user });
 
 const params = () => ({ amountType: selection() });
-const children = {
-  STD: { screen: 'bi/views/group/detail_STD', params },
-  AAK: { screen: 'bi/views/group/detail_AAK', params },
-  ORD: { screen: 'bi/views/group/detail_order', params },
-  INV: { screen: `bi/views/group/detail_stock_${isConverted(nav_active_code) ? 'dump' : 'tow'}`, params },
-  PLA: { screen: 'bi/views/group/detail_scheduling', params },
-} as const;
-const host: TabHost<Measure> = tabHost({ children });
-
-/** Shows a measure's tab. If its screen is open already, it asks again, as other choices may have been made since. */
-function choose(key: Measure) {
-  const isThere = phone.windows.list().includes(children[key].screen);
-  host.show(key);
-  if (isThere) host.tell('refreshPage', { amounmtType: selection() });
-}
+const host: TabHost<Measure> = tabHost({
+  children: {
+    STD: { screen: 'bi/views/group/detail_STD', params },
+    AAK: { screen: 'bi/views/group/detail_AAK', params },
+    ORD: { screen: 'bi/views/group/detail_order', params },
+    INV: { screen: `bi/views/group/detail_stock_${isConverted(nav_active_code) ? 'dump' : 'tow'}`, params },
+    PLA: { screen: 'bi/views/group/detail_scheduling', params },
+  },
+  // Other choices may have been made since the tab was last in front.
+  onReturn: () => host.tell('refreshPage', { amounmtType: selection() }),
+});
 
 screen('bi/views/group/detail_tab', {
   settings: biSettings,
@@ -96,7 +92,7 @@ screen('bi/views/group/detail_tab', {
         { name: '当前年月', value: month.value, onTap: () => pickLineMonth(month.peek()) },
         ...(tab() === 'PLA' ? [planChoice(plan.value)] : []),
       ]}
-      top={<MeasureTabs active={tab()} onChoose={choose} />}
+      top={<MeasureTabs active={tab()} onChoose={host.show} />}
     >
       <ChildArea of={host} />
     </Board>

@@ -13,8 +13,8 @@ const entry = (data_options: string, text: string) => ({ data_options, text });
 const both = [entry('0', '全部'), entry('11', '泉城重卡'), entry('12', '泉城专用车')];
 const group = [entry('77', '齐鲁集团'), entry('11', '泉城重卡'), entry('21', '海川汽贸'), entry('31', '蒙山卡车')];
 const makerCompanies = [{ DATA_OPTIONS: '1', TEXT: '岚川' }];
-const east = [entry('东部', '东部'), entry('西部', '西部')];
-const env = (VPX: object[], VCOMPANYFLAG: object[], VAREA: object[] = east) =>
+const areas = [entry('东部', '东部'), entry('西部', '西部')];
+const env = (VPX: object[], VCOMPANYFLAG: object[], VAREA: object[] = areas) =>
   done({ PX_ENV: { VPX, VCOMPANYFLAG, VAREA } });
 
 const figures = {
@@ -34,10 +34,11 @@ interface Who {
 const who = ({ mode = 'ZUV', post = '03', userinfo = {}, VBLOCID = '', vCurYm = '2024-05' }: Who = {}) => ({
   params: { parent_id: 'bi/views/home', vCurYm, vSysMode: mode },
   records: {
-    User_Menu: [{ menusub: [{ platform: 'ZOR', tdsloginname: 'LI' }] }],
+    User_Menu: [{ menusub: [{ platform: 'ZOR', tdsloginname: 'D5' }] }],
     System_UserInfo: { userid: '5', username: '李', vpost: [{ vPostCode: post }] },
     UserInfo_ZOR: {
       userinfo: { userid: '95', usercode: 'D5', username: '李晓明', companyid: '11', ...userinfo },
+      // Only the first organisation counts.
       bussinessinfo: [{ VBLOCID }, { ORGTYPE: 'B10', VBLOCID: '88' }],
     },
   },
@@ -66,19 +67,20 @@ test('the maker looks at a line, an area and a month', async () => {
   ]);
   const VPX = lines('XX', 'ZX', 'QY');
   expect(JSON.parse(page.phone.records.get('$BI_PX_USERS')!)).toEqual([
-    { ID: '5', NAME: '李', PX_DATA: { VPX, VCOMPANYFLAG: makerCompanies, VAREA: east } },
+    { ID: '5', NAME: '李', PX_DATA: { VPX, VCOMPANYFLAG: makerCompanies, VAREA: areas } },
   ]);
+  // "XX" is no line that the page knows. It has no tab, but as the first line it is the one that is asked for.
   expect(texts('[role=tab]')).toEqual(['自卸', '牵引']);
   expect(page.text).toContain('今日 12');
   expect(page.text).toContain('月累计 1245目标 3000');
   expect(texts('dt')).toEqual(['总库存', '存销比', '总库存', '存销比']);
-  // There is one company to look at.
+  // With a single company there is nothing to choose, so its name is no button.
   expect(() => page.find('岚川', 'button')).toThrow();
 
   await page.tap('区域 东部');
   expect(page.phone.opened.at(-1)).toMatchObject({
     id: 'bi/views/tool/select',
-    params: { amountType: { selectType: 'group_area', value: '东部', data: east, pageId: 'bi/views/group/home' } },
+    params: { amountType: { selectType: 'group_area', value: '东部', data: areas, pageId: 'bi/views/group/home' } },
   });
   await page.hear('setAmountType', { amountType: '西部', amountTypeName: '西部', selectType: 'group_area' });
   await page.tap('牵引');
@@ -123,6 +125,7 @@ test('a dealer looks at all his companies or one', async () => {
   expect(page.phone.opened.at(-1)!.params).toMatchObject({
     amountType: { selectType: 'header_salcompany_all_normal_zy', value: '0', data: both },
   });
+  // Without a `selectType`, a choice is not for this page.
   const choice = { amountType: '12', amountTypeName: '泉城专用车' };
   await page.hear('setAmountType', choice);
   await page.hear('setAmountType', { ...choice, selectType: 'header_salcompany_all_normal_zy' });
@@ -216,8 +219,8 @@ test.each<[mode: string, given: object, message: string]>([
 ])('without rights (%s) there is nothing to tap', async (mode, reply, message) => {
   const page = await start({ [maker]: reply, [dealer]: reply }, { mode });
   expect(page.box).toBe(message);
-  if (message) await page.tap('确定');
-  expect(texts('button:not(:disabled)')).toEqual(['']);
+  // Only the way back can be tapped: a button without text.
+  expect(texts('.page button:not(:disabled)')).toEqual(['']);
   expect(texts('button:disabled').slice(-4)).toEqual(['牵引', '载货', '自卸', '专用']);
   expect(page.text).toContain('月累计 -目标 -');
   expect([...page.sent(makerData), ...page.sent(dealerData)]).toEqual([]);
@@ -232,12 +235,12 @@ test.each<[string, Who]>([
   expect([page.phone.asked, page.box]).toEqual([[], '']);
   expect(page.text).toContain('暂无授权');
 });
+
 test('a field-sales user who is late is waited for, and nothing is asked without him', async () => {
   const { params, records, now } = who();
   const { UserInfo_ZOR: user, ...others } = records;
-  const menu = [{ menusub: [{ platform: 'ZOR', tdsloginname: 'D5' }] }];
   const replies = { [dealer]: env(lines('QY'), both), [dealerData]: done(figures) };
-  const page = await open('bi/views/group/home', replies, { params, now, records: { ...others, User_Menu: menu } });
+  const page = await open('bi/views/group/home', replies, { params, now, records: others });
   expect(page.text).toContain('正在获取用户信息');
   page.phone.records.set('getZORUserCallBack', '{"Status":"3","ErrMsg":"网络异常"}');
   await page.wait();

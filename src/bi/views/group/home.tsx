@@ -64,6 +64,7 @@ const selection = (tab: MeasureTab) =>
 const until = signal('');
 function query(dateValue = queryDay(month.peek())) {
   until.value = dateValue === queryDay(month.peek()) ? '' : `${dateValue.slice(4, 6)}-${dateValue.slice(6)}`;
+  // Whichever tab is named here, the answer has the figures of all measures.
   const [path, data] = homeQuery({ ...selection('STD'), dateValue });
   return home.ask(data, { path });
 }
@@ -73,7 +74,7 @@ async function start() {
   if (!isMaker && !isStranger.peek()) isStranger.value = !(await userIsMapped()) || !isSet(mappedUser().userid);
   if (isStranger.peek()) return;
   const { userid: ID, username: NAME } = getUserInfo();
-  // The rights are also kept on the phone. A dealer's stay there until the new ones have come.
+  // @outside The rights are also kept on the phone. A dealer's stay there until the new ones have come.
   if (isMaker) NdeleteLocalStorage_PX_USER(ID);
   const [path, data] = rightsQuery(isMaker, queryDay(month.peek()));
   if (!(await environment.ask(data, { path }))) return;

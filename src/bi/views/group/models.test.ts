@@ -22,10 +22,10 @@ const dealer = {
   zy_ndealerid: 12,
 };
 const user = { userinfo: { userid: '9501', companyid: '' }, bussinessinfo: [{ VBLOCID: 77 }] };
-const start = (name: string, path: string, data: object, amountType: object, UserInfo_ZOR: object = user) =>
+const start = (name: string, service: string, data: object, amountType: object, UserInfo_ZOR: object = user) =>
   open(
     `bi/views/group/detail_${name}_top` as KeyModelsId,
-    { [path]: done(data) },
+    { [service]: done(data) },
     { params: { amountType }, records: { UserInfo_ZOR }, now: '2024-05-07' },
   );
 
@@ -40,13 +40,13 @@ const target = (name: string, nPropSaled: Figure, ncompleted: Figure, nhb: Figur
   nhb,
 });
 
-test('key models with their targets follow the selection; what has no models shows none of the others', async () => {
+test('key models and their targets follow the selection; an answer without models leaves none on the page', async () => {
   const block = {
     DAYMONTHYEAR_ECHART: [model],
     VALUE_NTASK_ECHAET: [target('A', 44, '82.0', -2.3), target('B', 0, 0, '0'), target('C', 0, 12, 0)],
   };
   const page = await start('AAK', path, { AAK_TOP: block }, { ...maker, content_select: 'AAK' });
-  expect(page.find('牵引-西部重点车型', 'h1')).toBeTruthy();
+  expect(texts('h1')).toEqual(['牵引-西部重点车型']);
   expect(texts('h3')).toEqual([model.name, 'A', 'B', 'C']);
   expect(texts('dd')).toEqual(['44%', '82.0%', '-2.3%', '-', '-', '-', '0%', '12%', '0%']);
 
@@ -54,7 +54,7 @@ test('key models with their targets follow the selection; what has no models sho
   const east = { ...dealer, dateValue: '', companyflage: '', areaName: '东区', areaValue: '', content_select: 'AAK' };
   page.phone.replies[path] = done({ AAK_TOP: { DAYMONTHYEAR_ECHART: [], VALUE_NTASK_ECHAET: [target('D', 1, 1, 1)] } });
   await page.hear('refreshPage', { amounmtType: east });
-  expect([page.find('牵引-东区重点车型', 'h1') !== null, texts('h3')]).toEqual([true, ['D']]);
+  expect([texts('h1'), texts('h3')]).toEqual([['牵引-东区重点车型'], ['D']]);
   page.phone.replies[path] = done({ AAK_TOP: { DAYMONTHYEAR_ECHART: [], VALUE_NTASK_ECHAET: [] } });
   await page.hear('refreshPage', { amounmtType: { ...maker, content_select: 'STD' } });
   expect([texts('h3'), page.text.includes('暂无信息')]).toEqual([[], true]);
@@ -71,22 +71,23 @@ test('key models with their targets follow the selection; what has no models sho
   ]);
 });
 
+/** Only the maker's staff ask by area, and with it by company. */
+const byArea = { ncompanyflage: '1', vtype: '西部' };
 const own = { nopratorid: '9501', ndealerid: '11', zy_ndealerid: 12, vcompanyid: '-1' };
 test.each([
-  ['order', maker, 'ORD_TOP', '', { vtype: '西部' }],
-  ['scheduling', { ...maker, pla_type_code: 'ydd' }, 'PLA_TOP', 'N', { vtype: '西部', vplatype: 'ydd' }],
-  ['scheduling', { ...maker, pla_type_code: '' }, 'PLA_TOP', 'N', { vtype: '西部', vplatype: 'pc' }],
+  ['order', maker, 'ORD_TOP', '', byArea],
+  ['scheduling', { ...maker, pla_type_code: 'ydd' }, 'PLA_TOP', 'N', { ...byArea, vplatype: 'ydd' }],
+  ['scheduling', { ...maker, pla_type_code: '' }, 'PLA_TOP', 'N', { ...byArea, vplatype: 'pc' }],
   ['scheduling', { ...dealer, pla_type_code: 'ydd' }, 'PLA_TOP', 'ZUV_ZY', own],
-])('%s of key models has no targets: %j', async (name, selection, vQueryType, kind, who) => {
+])('%s: key models have no targets (%j)', async (name, selection, vQueryType, ending, who) => {
   const block = { DAYMONTHYEAR_ECHART: [model], VALUE_NTASK_ECHAET: [target('A', 1, 2, 3)] };
   const amountType = { ...selection, content_select: name };
-  const page = await start(name, path + kind, { [vQueryType]: block }, amountType);
+  const page = await start(name, path + ending, { [vQueryType]: block }, amountType);
   expect(texts('h3')).toEqual([model.name]);
-  const maker = 'vtype' in who && { ncompanyflage: '1' };
-  expect(page.sent(path + kind)).toEqual([{ vQueryType, vYmd: '20240304', vpx: 'QY', ...maker, ...who }]);
+  expect(page.sent(path + ending)).toEqual([{ vQueryType, vYmd: '20240304', vpx: 'QY', ...who }]);
 });
 
-test('nobody asks for a dealer without his field-sales user', async () => {
+test('a dealer whom field sales do not know sees nothing, and nothing is asked', async () => {
   const page = await start('STD', `${path}ZUV_ZY`, {}, dealer, { userinfo: {} });
   expect([page.text.includes('暂无信息'), page.sent(`${path}ZUV_ZY`)]).toEqual([true, []]);
 });

@@ -118,12 +118,13 @@ test.each([
     ['澜溪400 自卸车8×4', '澜溪380 自卸车6×4', '', '澜溪400 自卸车8×4'],
     ['42', '0.6', '7', '1.25', '-', '-', '102', '1.4'],
   ]);
+  // The page is at this month already, so nothing is asked.
   await page.hear('setDate', { curDate: '2024-03' });
   await page.hear('setDate', { curDate: '2024-02' });
   expect(page.sent(path)).toEqual(days.map((day) => ({ ...day, ...asked })));
 });
 
-test('business offices in the order that the service gives, or a column', async () => {
+test('business offices stand as the service sends them, until a column sorts them', async () => {
   const path = '/SalQuery/GetSDCDetailAreaData';
   const office = (VORGTEXT: string, CJKC: number | string, MDCXB: number | string) => ({
     VORGTEXT,
@@ -137,10 +138,12 @@ test('business offices in the order that the service gives, or a column', async 
   const page = await open('bi/views/group/detail_stock_area', { [path]: done(null, rows) }, { params });
   const order = () =>
     texts('tbody td:first-child')
-      .map((name) => name!.slice(0, 2))
+      .map((name) => name.slice(0, 2))
       .join(' ');
   expect(texts('th')).toEqual(['商代处', '厂家库存', '超期库存', '存销比', '买断库存', '存销比']);
 
+  // The third tap on a head ends its sorting: the offices then stand by name. Of the two heads named 存销比, the second
+  // one is tapped.
   const seen = [order()];
   for (const head of ['厂家库存', '厂家库存', '厂家库存', '存销比']) {
     await page.tap(head);

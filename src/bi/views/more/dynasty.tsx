@@ -16,14 +16,16 @@ declare module '../../../common/windows' {
 
 const { data, vYM, varea = '', vSTDAAK } = paramsOf('bi/views/more/dynasty').DETAILDATA!;
 const { NORGID: sdcID = '', VORGTEXT = '' } = data;
-/** Offices called "山东省区" or "山东商务代表处" get the heading "山东商代处" too. */
+/** The heading always ends with 商代处, in place of 商务代表处 or, as in "山东省区", of the last two characters. */
 const name = `${VORGTEXT.replace(/(商代处|商务代表处|..?)$/, '')}商代处`;
 const dealers = monthTable({
   ask: (page, vsearchetext, order) =>
     call(`/SalQuery/GetSalesList${vSTDAAK}`, { ...page, sdcID, varea, vsearchetext, ...order }),
   size: 30,
+  // The month comes without its dash. It is only sent, never shown.
   from: vYM,
   summed: true,
+  // @outside The search field asks for an office, although the rows are dealers.
   kinds: { 2: { name, search: officeSearch, columns: dealerColumns } },
 });
 

@@ -67,10 +67,11 @@ test('deliveries, issues and estimates of a month, and what lies behind them', a
   });
 
   // The charts of STD and AAK can show different areas.
-  page.find('东部').click();
+  await page.tap('东部');
   await page.tap('西部');
+  // The area that is chosen already asks nothing.
   await page.tap('西部');
-  expect(page.sent(aakPath).map((data) => (data as { varea: string }).varea)).toEqual(['全国', '东部', '西部']);
+  expect(page.sent(aakPath)).toEqual(['全国', '东部', '西部'].map((varea) => ({ vYm: '202403', varea })));
   expect(page.sent(stdPath)).toEqual([{ vYm: '202403', varea: '全国' }]);
   await page.tap('AAK销量统计');
   expect(page.phone.opened.at(-1)).toMatchObject({
@@ -103,6 +104,7 @@ test.each([
 test('without deliveries there are dashes; without areas, another try', async () => {
   const page = await start({ [morePath]: done({}), [areasPath]: lost });
   expect(cells()).toEqual(Array(9).fill('-'));
+  expect(punctuality(null)).toBe('-');
   expect(page.sent(stdPath)).toEqual([]);
   await page.tap('确定');
   page.phone.replies[areasPath] = areas('全国');
@@ -117,7 +119,7 @@ test('a bad line is told of once', async () => {
   expect([document.querySelectorAll('.box').length, cells()]).toEqual([1, []]);
 });
 
-test('of two months asked for, the later one stands', async () => {
+test('of two months, the one that was asked for last stands', async () => {
   const page = await start({ [morePath]: pending });
   page.phone.replies[morePath] = done({ marketprot: marketprot.slice(0, 1) });
   await page.hear('setDate', { curDate: '2024-02' });
@@ -128,14 +130,16 @@ test('of two months asked for, the later one stands', async () => {
 
 test('late vehicles: bars from below, shares of what was due, tracks for none', () => {
   expect([lateShare(3, 97), lateShare(1, 2), lateShare(0, 0), lateShare('', '')]).toEqual(['3%', '33.3%', '--', '--']);
-  expect(punctuality(null)).toBe('-');
-  const chart = (deliveries?: object) => merge(...lateBars(deliveries as never)) as any;
+  const chart = (deliveries?: object) => merge(...lateBars(deliveries)) as any;
   const { series, yAxis, tooltip } = chart(prodelivery[0]);
   expect([yAxis.data, series[0].data, series[1].data]).toEqual([['合计', '二次', '一次'], [], [4, 1, 3]]);
   expect(tooltip.formatter([{ name: '一次', dataIndex: 2 }]).replace(/<[^>]+>/g, ' ')).toMatch(
     /一次.*未准时到货\s+3\s+3%/,
   );
   expect(chart().series[0].data).toEqual([1, 1, 1]);
+});
+
+test('the estimates open at the first fifth of the offices, six of them at most', () => {
   expect((merge(...estimateBars([])) as any).dataZoom).toMatchObject({ start: 0, end: 20, maxValueSpan: 5 });
 });
 

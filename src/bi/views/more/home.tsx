@@ -28,6 +28,7 @@ declare module '../../../common/windows' {
 const more = question('/SalQuery/GetMoreMessage');
 const month = signal(startMonth());
 
+/** The areas, by the ids that the estimate tables have for them. */
 const tabs = [
   { key: '-1', name: '全国' },
   { key: '0', name: '东部' },
@@ -36,8 +37,8 @@ const tabs = [
 /** A user who may see only the east, or only the west, is offered nothing else. */
 const offered = () => {
   const [first, second] = areas.data.value ?? [];
-  const own = tabs.slice(1).filter(({ name }) => !second && name === first?.NAME);
-  return own.length ? own : tabs;
+  const only = second ? undefined : tabs.slice(1).find(({ name }) => name === first?.NAME);
+  return only ? [only] : tabs;
 };
 
 /** Any other area shows as the whole country. */
@@ -50,7 +51,7 @@ interface Subject {
   answer: Question<readonly Estimate[], SalesPath>;
 }
 const subject = (path: SalesPath): Subject => ({
-  area: signal(undefined),
+  area: signal(),
   answer: question(path, ({ datalist }) => datalist ?? []),
 });
 const sales: Record<Sales, Subject> = {
@@ -120,8 +121,10 @@ const part = (kind: 'solved' | 'open' | 'all', count: string | undefined) => (
 );
 const IssueBars = ({ of }: { of: readonly Issues[] }) => (
   <Block title="营销问题">
-    {of.length === 0 && <Empty />}
-    {of.length > 0 && (
+    {of.length === 0 ? (
+      <Empty />
+    ) : (
+      // @outside The names of the departments that are left out make room for themselves too.
       <div class="issues" style={{ '--names': `${Math.max(...of.map((one) => one.VDUTYDEPTNAME?.length ?? 0))}em` }}>
         <p class="issues-head">
           <span>
@@ -134,7 +137,7 @@ const IssueBars = ({ of }: { of: readonly Issues[] }) => (
           </span>
           <span>完成率</span>
         </p>
-        {/* Only the first bar is divided; the others bear the number of all issues. */}
+        {/* @outside Only the first bar is divided; the others bear the number of all issues. */}
         {openIssues(of).map((issue, at) => (
           <button key={issue.NDUTYDEPT} type="button" class="issue" onClick={() => openList(issue)}>
             <span>{issue.VDUTYDEPTNAME}</span>
@@ -149,10 +152,10 @@ const IssueBars = ({ of }: { of: readonly Issues[] }) => (
   </Block>
 );
 
-function openTable(of: Sales) {
-  const areaName = sales[of].area.peek();
+function openTable(measure: Sales) {
+  const areaName = sales[measure].area.peek();
   const amountType = { vCurYm: month.peek(), areaName, areaID: tabOf(areaName) };
-  openEMPWindow(`bi/views/more/sales_estimate_${of}`, { amountType });
+  openEMPWindow(`bi/views/more/sales_estimate_${measure}`, { amountType });
 }
 function Expected({ of }: { of: Sales }) {
   const { area, answer } = sales[of];

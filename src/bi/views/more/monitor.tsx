@@ -29,7 +29,7 @@ const stages = ['商代处\n审核', '品系\n审核', '市场部\n审核', '联
 interface StageRow {
   name: string;
   days: Figure[];
-  /** This month's, against the last. */
+  /** For this month's row: whether each stage took fewer days than last month, or more. */
   kinds: (Tone | undefined)[];
 }
 const stageColumns: Column<StageRow>[] = [
@@ -111,6 +111,7 @@ screen('bi/views/more/monitor', {
             <Block title="商代处排名">
               <WideTable columns={officeColumns} rows={dataList4} fixed={2} />
             </Block>
+            {/* @outside Said whenever no product line is ranked, even below a full ranking of the offices. */}
             {dataList3.length === 0 && <Empty>暂无信息</Empty>}
           </>
         )}

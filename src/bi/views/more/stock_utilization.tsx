@@ -1,7 +1,7 @@
 /** For how many days vehicles stand between stock and sale: the country, the product lines and the business offices. */
 import '../../more/more.css';
 import { computed, signal } from '@preact/signals';
-import { color10, color11 } from '../../../common/charts/colours';
+import { color10 } from '../../../common/charts/colours';
 import { type Figure, shown } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
 import { trend } from '../../../common/charts/pictures';
@@ -29,13 +29,13 @@ type Office = NonNullable<Utilization['dataList6']>[number];
 const utilization = question('/SalQuery/GetINVUseRate');
 
 /** Between which two moments the days are counted. */
-const measures = [
+const stretches = [
   { data_options: 'std', text: '入库至STD' },
   { data_options: 'aak', text: 'STD至AAK' },
   { data_options: 'aakTostock', text: '入库至AAK' },
 ];
 const month = signal(startMonth());
-const measure = signal(measures[0]!);
+const stretch = signal(stretches[0]!);
 const line = signal<Line>('QY');
 
 const offices = computed(() => utilization.data.value?.dataList6 ?? []);
@@ -58,8 +58,9 @@ const columns: Column<Office>[] = [
 ];
 
 function query() {
+  // @outside The order is forgotten at once, even if no answer comes.
   table.clear();
-  return utilization.ask({ vYm: ymOf(month.peek()), type: measure.peek().data_options });
+  return utilization.ask({ vYm: ymOf(month.peek()), type: stretch.peek().data_options });
 }
 
 /** The twelve months that end with the chosen one. */
@@ -68,7 +69,7 @@ const monthNames = () => {
   return Array.from({ length: 12 }, (_, at) => `${((last + at) % 12) + 1}月`);
 };
 const days = (figures: Figure[]) => [
-  ...trend({ names: monthNames(), series: { 当年: figures }, colors: [color10, color11] }),
+  ...trend({ names: monthNames(), series: { 当年: figures }, colors: [color10] }),
   {
     tooltip: { formatter: ([bar]: TipItem[]) => tip(bar?.name, [{ name: '', values: [shown(bar?.value as Figure)] }]) },
     legend: { show: false },
@@ -77,16 +78,20 @@ const days = (figures: Figure[]) => [
   },
 ];
 const lists = { QY: 'dataList2', ZH: 'dataList3', ZX: 'dataList4', ZY: 'dataList5' } as const;
-/** A month without a count (`null`) is drawn as 0 days for the country, but gets no bar for a product line. */
+/**
+ * @outside For the country, a month without a count is drawn as 0 days. So it is for a product line when the count is an
+ * empty text; a count of `null` leaves the month without a bar.
+ */
 const country = utilization.chart(({ dataList1 = [] }) => days(dataList1.map(({ THISCOUNT }) => THISCOUNT || 0)));
 const ofLine = utilization.chart((data) =>
   days((data[lists[line.value]] ?? []).map(({ THISCOUNT }) => (THISCOUNT === '' ? 0 : THISCOUNT))),
 );
 promptShowOrHidden(['country', 'line']);
 
-const pickMeasure = () => {
-  const { data_options: value, text: name } = measure.peek();
-  pickFrom({ name, value, data: measures, selectType: 'group_area' });
+/** The picker has no kind of its own for these: they go as a list of areas. */
+const pickStretch = () => {
+  const { data_options: value, text: name } = stretch.peek();
+  pickFrom({ name, value, data: stretches, selectType: 'group_area' });
 };
 
 screen('bi/views/more/stock_utilization', {
@@ -101,7 +106,7 @@ screen('bi/views/more/stock_utilization', {
     },
     setAmountType({ amountType, amountTypeName, selectType }) {
       if (selectType !== 'group_area') return;
-      measure.value = { data_options: amountType, text: amountTypeName };
+      stretch.value = { data_options: amountType, text: amountTypeName };
       query();
     },
   },
@@ -110,7 +115,7 @@ screen('bi/views/more/stock_utilization', {
       title="库存利用率"
       choices={[
         { name: '当前年月', value: month.value, onTap: () => pickOf({ curDate: month.peek() }) },
-        { name: '统计口径', value: measure.value.text, onTap: pickMeasure },
+        { name: '统计口径', value: stretch.value.text, onTap: pickStretch },
       ]}
     >
       <Answered of={utilization}>

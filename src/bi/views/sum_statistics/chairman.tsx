@@ -1,4 +1,4 @@
-/** What the dealers of a group have paid this month, and what is still missing, for the group's chairman. */
+/** What the dealers of a group have paid in a month, and what is still missing, for the group's chairman. */
 import { computed } from '@preact/signals';
 import { inPercent } from '../../../common/charts/numbers';
 import { screen } from '../../../common/screen';
@@ -7,7 +7,7 @@ import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { biSettings } from '../../bi_app_settings';
 import {
   askPayments,
-  figures,
+  figureGroups,
   isBehind,
   PaymentBoard,
   type PaymentParams,
@@ -34,20 +34,21 @@ const columns: Column<Numbered>[] = [
   { head: '序号', cell: 'number', width: 44 },
   { head: '经销商', cell: ({ VBLOCTEXT, VDEALERTEXT }) => VDEALERTEXT || VBLOCTEXT, width: 116 },
   { head: task.name, cell: task.field, sort: true, width: 76 },
-  ...figures.flatMap(({ name: group, of }) =>
-    of.map((one): Column<Numbered> => {
-      const column = { group, head: one.name, sort: one.field, width: 84 };
-      if (!('flag' in one)) return { ...column, cell: one.field };
+  ...figureGroups.flatMap(({ name: group, figures }) =>
+    figures.map((figure): Column<Numbered> => {
+      const column = { group, head: figure.name, sort: figure.field, width: 84 };
+      if (!('flag' in figure)) return { ...column, cell: figure.field };
       return {
         ...column,
-        cell: (row) => inPercent(row[one.field]),
-        colour: (row) => (isBehind(row[one.flag]) ? 'danger' : 'ok'),
+        cell: (row) => inPercent(row[figure.field]),
+        colour: (row) => (isBehind(row[figure.flag]) ? 'danger' : 'ok'),
       };
     }),
   ),
 ];
 
 async function query() {
+  // If the same month can't be read again, its rows stay, and so does their order.
   if (await askPayments()) table.clear();
 }
 
@@ -55,7 +56,7 @@ screen('bi/views/sum_statistics/chairman', {
   settings: biSettings,
   initLoading: query,
   view: () => (
-    <PaymentBoard title="来款统计-董事长" onMonth={query}>
+    <PaymentBoard title="来款统计-董事长" query={query}>
       {({ TopData = [] }) => (
         <WideTable columns={columns} rows={rows.value} fixed={2} sorted={table.sorted.value} onSort={table.onSort}>
           {TopData.length === 0 && <Empty>暂无信息</Empty>}

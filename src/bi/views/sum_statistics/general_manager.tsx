@@ -1,12 +1,19 @@
-/** What a dealer has paid this month, and what is still missing, for its general manager. */
+/** What a dealer has paid in a month, and what is still missing, for its general manager. */
 import { Store } from 'lucide-preact';
 import { shownTotal } from '../../../common/charts/numbers';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Icon } from '../../../common/ui/pieces';
+import { Card, Icon } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
 import { Block, Change, Large } from '../../board';
-import { askPayments, figures, isBehind, PaymentBoard, type PaymentParams, task } from '../../sum_statistics/payments';
+import {
+  askPayments,
+  figureGroups,
+  isBehind,
+  PaymentBoard,
+  type PaymentParams,
+  task,
+} from '../../sum_statistics/payments';
 import type { PaymentRow } from '../../sum_statistics/services';
 
 declare module '../../../common/windows' {
@@ -17,12 +24,14 @@ declare module '../../../common/windows' {
 
 async function query() {
   const data = await askPayments();
+  // @outside Only an empty list is told, not a missing one.
   if (data?.TopData?.length === 0) phone.dialogs.toast('暂无数据！');
 }
 
+/** @outside A missing progress is 0% here, and nothing in the chairman's table. */
 const Figures = ({ of }: { of: PaymentRow }) => (
   <>
-    <section class="card">
+    <Card>
       <div class="entry">
         <div class="entry-head">
           <Icon icon={Store} />
@@ -32,20 +41,20 @@ const Figures = ({ of }: { of: PaymentRow }) => (
           </small>
         </div>
       </div>
-    </section>
-    {figures.map((group) => (
+    </Card>
+    {figureGroups.map((group) => (
       <Block key={group.name} title={group.name}>
         <div class="figures">
-          {group.of.map((one) => (
-            <div key={one.field} class="figure">
-              {'flag' in one ? (
+          {group.figures.map((figure) => (
+            <div key={figure.field} class="figure">
+              {'flag' in figure ? (
                 <b>
-                  <Change by={isBehind(of[one.flag]) ? -1 : 1}>{`${of[one.field] || 0}%`}</Change>
+                  <Change by={isBehind(of[figure.flag]) ? -1 : 1}>{`${of[figure.field] || 0}%`}</Change>
                 </b>
               ) : (
-                <Large>{shownTotal(of[one.field])}</Large>
+                <Large>{shownTotal(of[figure.field])}</Large>
               )}
-              <small>{one.name}</small>
+              <small>{figure.name}</small>
             </div>
           ))}
         </div>
@@ -58,7 +67,7 @@ screen('bi/views/sum_statistics/general_manager', {
   settings: biSettings,
   initLoading: query,
   view: () => (
-    <PaymentBoard title="来款统计-总经理" onMonth={query}>
+    <PaymentBoard title="来款统计-总经理" query={query}>
       {({ TopData }) => <Figures of={TopData?.[0] ?? {}} />}
     </PaymentBoard>
   ),

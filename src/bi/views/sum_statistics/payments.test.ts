@@ -4,35 +4,46 @@ import { done, open, refused } from '../../../../test/driver';
 const path = '/SalQuery/GetFinStatsDataForBloc';
 const now = '2024-03-15';
 
-const dealer = (BUSSINESSID: string, VBLOCID = '', ORGTYPE = 'B10') => ({ ORGTYPE, BUSSINESSID, VBLOCID });
+const dealer = (BUSSINESSID: string, VBLOCID = '') => ({ ORGTYPE: 'B10', BUSSINESSID, VBLOCID });
+const noDealer = { ORGTYPE: 'C10', BUSSINESSID: '3', VBLOCID: '78' };
+const entry = 'bi/views/sum_statistics/commonTransition';
+const enter = (vpersonstatus: string | undefined, vPostCode: string | undefined, bussinessinfo?: object[]) =>
+  open(
+    entry,
+    {},
+    {
+      records: {
+        System_UserInfo: { vpersonstatus, vpost: vPostCode ? [{ vPostCode }] : [] },
+        ...(bussinessinfo && { UserInfo_ZOR: { userinfo: { companyid: '5' }, bussinessinfo } }),
+      },
+    },
+  );
+
 const notApproved = '当前用户未通过审核，请联系管理员进行审核！';
 const otherPost = '当前用户岗位不符，请联系管理员！';
 test.each([
-  ['00', '59', [dealer('1', '77')], notApproved],
-  [undefined, '01', [], notApproved],
-  ['01', '59', [dealer('1', '76'), dealer('2', '77'), dealer('3', '78', 'C10')], { VBLOCID: '77', vDealerID: '2' }],
-  ['01', '59', [dealer('1')], { vDealerID: '1' }],
-  ['01', '59', [dealer('3', '78', 'C10')], { vDealerID: '' }],
-  ['01', '59', undefined, { vDealerID: '', companyid: '' }],
-  ['01', '01', [dealer('1', '77')], { vDealerID: '1' }],
-  ['01', '03', [dealer('1', '77')], otherPost],
-  ['01', undefined, [dealer('1', '77')], otherPost],
-])('approval %s, post %s, dealers %j: %j', async (vpersonstatus, vPostCode, bussinessinfo, end) => {
-  const records = {
-    System_UserInfo: { vpersonstatus, vpost: vPostCode ? [{ vPostCode }] : [] },
-    ...(bussinessinfo && { UserInfo_ZOR: { userinfo: { companyid: '5' }, bussinessinfo } }),
-  };
-  const page = await open('bi/views/sum_statistics/commonTransition', {}, { records });
-  if (typeof end === 'string') {
-    expect([page.box, page.phone.opened, page.phone.closed]).toEqual([end, [], []]);
-    await page.tap('确定');
-  } else {
-    const screen = 'VBLOCID' in end ? 'chairman' : 'general_manager';
-    expect(page.phone.opened).toMatchObject([
-      { id: `bi/views/sum_statistics/${screen}`, params: { companyid: '5', ...end } },
-    ]);
-    expect('VBLOCID' in page.phone.opened[0]!.params).toBe('VBLOCID' in end);
-  }
+  ['00', '59', notApproved],
+  [undefined, '01', notApproved],
+  ['01', '03', otherPost],
+  ['01', undefined, otherPost],
+])('approval %s, post %s: no statistics', async (vpersonstatus, vPostCode, message) => {
+  const page = await enter(vpersonstatus, vPostCode, [dealer('1', '77')]);
+  expect([page.box, page.phone.opened, page.phone.closed]).toEqual([message, [], []]);
+  await page.tap('确定');
+  expect(page.phone.closed).toHaveLength(1);
+});
+
+test.each([
+  ['59', [dealer('1', '76'), dealer('2', '77'), noDealer], 'chairman', { VBLOCID: '77', vDealerID: '2' }],
+  ['59', [dealer('1')], 'general_manager', { vDealerID: '1' }],
+  ['59', [noDealer], 'general_manager', { vDealerID: '' }],
+  ['59', undefined, 'general_manager', { vDealerID: '', companyid: '' }],
+  ['01', [dealer('1', '77')], 'general_manager', { vDealerID: '1' }],
+])('post %s, dealers %j: the statistics of the %s', async (vPostCode, bussinessinfo, screen, ids) => {
+  const page = await enter('01', vPostCode, bussinessinfo);
+  expect(page.phone.opened.map(({ id, params }) => [id, params])).toEqual([
+    [`bi/views/sum_statistics/${screen}`, { parent_id: entry, companyid: '5', ...ids }],
+  ]);
   expect(page.phone.closed).toHaveLength(1);
 });
 
@@ -97,6 +108,7 @@ test("a chairman's dealers, sorted below the totals of the group", async () => {
     }
     return seen;
   };
+  // All three dealers have the same 已开票: sorted by it, they stay as they stood.
   expect(await taps('本月任务', '本月任务', '已开票', '本月任务', '本月任务', '本月任务')).toEqual([
     '集团 1乙 2甲 3丙',
     '集团 1甲 2丙 3乙',

@@ -8,19 +8,19 @@ import { biSettings } from '../../bi_app_settings';
 import { thisMonth } from '../../months';
 
 /** A list of choices, just as its service sent it. */
-type Rows<Field extends string> = readonly Partial<Record<Field, string>>[];
+type SentList<Field extends string> = readonly Partial<Record<Field, string>>[];
+/** For each kind of choice, what is chosen now and the list to choose from; for a month, only the month. */
 interface Given {
-  /** What is chosen now, and what can be. */
   areaType?: string;
-  areaTypeList?: Rows<'ID' | 'VLONGTEXT'>;
+  areaTypeList?: SentList<'ID' | 'VLONGTEXT'>;
   /** How far the list of offices was scrolled when it was last open. */
   areaOff?: string;
   dealer?: string;
-  dealerList?: Rows<'VDICTCHILD' | 'VDICTCHILDNAME'>;
+  dealerList?: SentList<'VDICTCHILD' | 'VDICTCHILDNAME'>;
   pxType?: string;
-  pxTypeList?: Rows<'CODE' | 'VALUE'>;
+  pxTypeList?: SentList<'CODE' | 'VALUE'>;
   finArea?: string;
-  finList?: Rows<'ID' | 'NAME'>;
+  finList?: SentList<'ID' | 'NAME'>;
   curDate?: string;
 }
 declare module '../../../common/windows' {
@@ -31,9 +31,11 @@ declare module '../../../common/windows' {
 
 interface Offer {
   title: string;
-  list: Rows<string> | undefined;
+  list: SentList<string> | undefined;
   fields: readonly [code: string, text: string];
-  chosen: string;
+  /** Other windows may send a number. */
+  chosen: string | number;
+  /** Where the list opens; without it, at the chosen entry. */
   off?: string;
   answer: (code: string, text: string, off: string) => void;
 }
@@ -94,7 +96,7 @@ screen('bi/views/tool/all_select', {
         chosen: { code: String(offer.chosen) },
         trigger,
         isPage: true,
-        callback: ({ code, text }) => offer.answer(code, text, trigger.dataset.off ?? '0'),
+        callback: ({ code, text }) => offer.answer(code, text, trigger.dataset.off!),
       });
     } else if (given.curDate) pickMonth(given.curDate);
     // An empty window would lie over the page unseen and take all taps.

@@ -26,7 +26,7 @@ test.each<[picker: Picker, params: object, marked: string | undefined, tap: stri
     '河北商代处',
     '山东商代处',
     'setAreaType',
-    { area: '7', areaName: '山东商代处' },
+    { area: '7', areaName: '山东商代处', dataOff: '-46' },
   ],
   [
     'all_select',
@@ -90,19 +90,19 @@ test.each<[picker: Picker, params: object, marked: string | undefined, tap: stri
   expect(page.phone.closed.length).toBe(1);
 });
 
-test('months to come are closed', async () => {
+test('months to come are closed, and the way back answers nothing', async () => {
   const page = await open('bi/views/tool/date', {}, { params: { amountType: { name: '2024-03' } }, now: '2024-03-15' });
   expect(() => page.find('2024-04')).toThrow();
   await page.back();
   expect([page.phone.fired, page.phone.closed.length]).toEqual([[], 1]);
 });
 
-test.each<[Picker, Record<string, unknown>, object]>([
-  ['all_select', { dealer: '', dealerList: companies }, dictionary],
-  ['select', { amountType: { data: [], pageId: 'asker' } }, dictionary],
-  ['select', {}, dictionary],
-])('%s with nothing to offer does not hold the taps: %o', async (picker, params, replies) => {
-  const page = await open(`bi/views/tool/${picker}`, replies as never, { params });
+test.each<[Picker, Record<string, unknown>]>([
+  ['all_select', { dealer: '', dealerList: companies }],
+  ['select', { amountType: { data: [], pageId: 'asker' } }],
+  ['select', {}],
+])('%s with nothing to offer does not hold the taps: %o', async (picker, params) => {
+  const page = await open(`bi/views/tool/${picker}`, dictionary, { params });
   expect(page.phone.closed.length).toBe(1);
 });
 

@@ -12,18 +12,19 @@ import type { BoardRequest } from '../../pickers';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'bi/views/tool/select': { params: { amountType?: BoardRequest; dealer?: string; curDate?: string } };
+    'bi/views/tool/select': { params: { amountType?: BoardRequest; dealer?: string | number; curDate?: string } };
   }
 }
 
-/** What can be chosen where the request brings no list. */
+/** What can be chosen where the request brings no list. Dealers always come with the request. */
 const own: Record<string, PickItem[]> = { ...usualLists, header_salcompany_all_normal_zy: [] };
+/** @outside The same regions have other codes in `usualLists`. */
 const regions: Entry[] = [
   { code: '01', text: '东部' },
   { code: '02', text: '西部' },
 ];
 
-const offer = (entries: Entry[], chosen: string | undefined, callback: (entry: Entry) => void) =>
+const offer = (entries: Entry[], chosen: string | number, callback: (entry: Entry) => void) =>
   suiPopNew({
     title: '请选择',
     entries,
@@ -33,16 +34,17 @@ const offer = (entries: Entry[], chosen: string | undefined, callback: (entry: E
     callback,
   });
 
-/** @outside Whoever names no list gets the regions, the companies or a month, once the companies have come. */
+/**
+ * @outside For an unknown list, or without a request, it offers the regions, the companies or a month, once the
+ * companies have come.
+ */
 async function offerUsual() {
   const { amountType, dealer, curDate } = paramsOf('bi/views/tool/select');
   const failure = (message: string) => ErrorPop({ message, btn: ['确定'], callback: closeWindow });
   const companies = await call('/SysCommon/GetDictionaryByCode', { vDict: 'APPCOMPANY' }, { failure });
   if (!companies.ok) return;
   if (amountType)
-    offer(regions, undefined, ({ code, text }) =>
-      fireOpener('setAmountType', { amountType: code, amountTypeName: text }),
-    );
+    offer(regions, '', ({ code, text }) => fireOpener('setAmountType', { amountType: code, amountTypeName: text }));
   else if (dealer)
     offer(dictEntries(companies.reply.datalist ?? []), dealer, ({ code, text }) =>
       fireOpener('setDealer', { dealer: code, dealerName: text }),

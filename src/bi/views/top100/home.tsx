@@ -28,19 +28,16 @@ declare module '../../../common/windows' {
   }
 }
 
-interface Line {
-  CODE: string;
-  VALUE: string;
-}
-const lines = question('/SalQuery/GetTopPXType', ({ datalist = [] }): Line[] =>
+const lines = question('/SalQuery/GetTopPXType', ({ datalist = [] }) =>
   datalist.map(({ CODE = '', VALUE = '' }) => ({ CODE, VALUE })),
 );
-const line = signal<Line>({ CODE: '', VALUE: '' });
+const line = signal({ CODE: '', VALUE: '' });
 const areas = ['全国', '东部', '西部'].map((text): PickItem => ({ data_options: text, text }));
 const area = signal(areas[0]!);
 /** Refit factories are ranked for tippers or for special vehicles. */
 const refit = signal<'ZX' | 'ZY'>('ZX');
 
+/** A column that tells of a change: green for a rise, red for a fall. */
 const moved = (column: typeof figure, head: string, field: string): Column<Row> => ({
   ...column(head, field),
   colour: (row) => changeKind(signOf(row[field])),
@@ -110,13 +107,19 @@ const table = monthTable({
     refit.value = 'ZX';
   },
 });
-const isRefit = (): boolean => table.kind.value === '3';
+const isRefit = () => table.kind.value === '3';
 
 /** In a window with a name of its own, since the same page is a tab of the dashboards too. */
 function openDealer({ VAREATEXT = '', VDEALERTEXT = '', VDEALERCODE = '' }: Row) {
-  const dealer = { vdealerArea: VAREATEXT, vdealerName: VDEALERTEXT, vdealercode: VDEALERCODE };
-  const asked = { vCurDate: table.month.peek(), vpxtype: line.peek().CODE, varea: area.peek().text };
-  openEMPWindow('bi/views/top100/detail', { ...dealer, ...asked }, { name: 'dealer' });
+  const dealer = {
+    vdealerArea: VAREATEXT,
+    vdealerName: VDEALERTEXT,
+    vdealercode: VDEALERCODE,
+    vCurDate: table.month.peek(),
+    vpxtype: line.peek().CODE,
+    varea: area.peek().text,
+  };
+  openEMPWindow('bi/views/top100/detail', dealer, { name: 'dealer' });
 }
 
 async function start() {
@@ -154,6 +157,7 @@ screen('bi/views/top100/home', {
     },
     setAmountType({ amountType: data_options, amountTypeName: text, selectType }) {
       if (selectType !== 'group_area') return;
+      // @outside The same area again is asked for anew, unlike the same product line.
       area.value = { data_options, text };
       table.query();
     },

@@ -1,5 +1,6 @@
 /** Where a dealer stands in the sales of a month, or of a year: one screen behind two tabs. */
 import { signal } from '@preact/signals';
+import { dashes } from '../../../common/charts/builders';
 import { color5 } from '../../../common/charts/colours';
 import { missing } from '../../../common/charts/numbers';
 import { ChartPanel } from '../../../common/charts/panel';
@@ -23,8 +24,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const measures = ['STD', 'AAK'] as const;
-
+/** The names of the two tabs' windows tell which period each of them is about. */
 const periods: Record<string, string> = { top100_home_month: 'M', top100_home_year: 'Y' };
 const vymtype = periods[phone.windows.id.split('#')[1] ?? ''] ?? '';
 const { vSysMode = '' } = paramsOf('bi/views/top100/home_year_month');
@@ -39,7 +39,6 @@ const month = signal(begunMonth());
 const area = signal<PickItem>({ data_options: '全国', text: '全国' });
 const rankings = question('/SalQuery/GetTopMonthYearZUV');
 const choice = dealerChoice({
-  path: '/SalQuery/GetDealerIDListByGroupIDDMS',
   nflag: '0',
   key: 'NORGID',
   query,
@@ -60,8 +59,9 @@ function query() {
   });
 }
 
+/** Pixels for the figures at the left edge, and for each bar. */
+const axisWidth = 36;
 const barWidth = 76;
-const dashes = { lineStyle: { color: '#e3e3e3', type: 'dashed' } };
 const chartOf = (measure: Sales) =>
   rankings.chart(({ [measure]: rows = [] }) => [
     ...bars({
@@ -74,7 +74,7 @@ const chartOf = (measure: Sales) =>
       // Long names stand in several lines, below their bars.
       xAxis: { axisLabel: { fontSize: 11, interval: 0, width: barWidth - 4, overflow: 'break' } },
       yAxis: { show: true, axisLine: { show: false }, axisLabel: { fontSize: 11 }, splitLine: dashes },
-      grid: { left: 36, bottom: 48 },
+      grid: { left: axisWidth, bottom: 48 },
     },
   ]);
 const charts = { STD: chartOf('STD'), AAK: chartOf('AAK') };
@@ -84,7 +84,7 @@ function Ranking({ of }: { of: Sales }) {
   return (
     <Block title={of}>
       <div class="rank-bars">
-        <div style={{ minWidth: `${36 + rows.length * barWidth}px` }}>
+        <div style={{ minWidth: `${axisWidth + rows.length * barWidth}px` }}>
           <ChartPanel label={of} chart={charts[of]} height={220} />
         </div>
       </div>
@@ -95,7 +95,7 @@ function Ranking({ of }: { of: Sales }) {
             name={row.VDEALERTEXT ?? ''}
             rank={row.RANKING}
             change={row.RANCHANGED}
-            // A rank that stays the same is coloured like a rise; a missing one has no colour.
+            // @outside A rank that stays the same is coloured like a rise; a missing one has no colour.
             by={missing(row.RANCHANGED) ? 0 : signOf(row.RANCHANGED) || 1}
             share={row.DEVOTED}
             shareBy={row.DEVCHANGED?.includes('-') ? -1 : 1}
@@ -142,7 +142,7 @@ screen('bi/views/top100/home_year_month', {
       ]}
     >
       <OfDealer choice={choice} figures={rankings}>
-        {measures.map((measure) => (
+        {(['STD', 'AAK'] as const).map((measure) => (
           <Ranking key={measure} of={measure} />
         ))}
       </OfDealer>

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { done, lost, open, pending, refused, type Scripted } from '../../../../test/driver';
 
 const texts = (selector: string) => [...document.querySelectorAll(selector)].map(({ textContent }) => textContent);
+/** `order` is the column and the way by which the service has sorted; before them stands the number of all rows. */
 const page = (TopData: object[], ...order: string[]) =>
   done({ TopData, totalRecords: ['', ...order].map((VVALUE) => ({ VVALUE })) });
 const params = { vCurYm: '2024-03', vSysMode: 'ZOR' };
@@ -41,6 +42,7 @@ test('a ranking, its filters, and the way to a dealer', async () => {
 
   await ranking.type('请输入经销商名称/编码', '泉城');
   await ranking.tap('STD排名');
+  // Whoever chooses again what is chosen already asks for nothing: here 牵引, then the month, and below 自卸.
   await ranking.hear('setPXType', { px: 'QY', pxName: '牵引' });
   await ranking.hear('setPXType', { px: 'ZX', pxName: '自卸' });
   await ranking.hear('setAmountType', { amountType: '东部', amountTypeName: '东部', selectType: 'group_area' });
@@ -84,7 +86,7 @@ test('a ranking, its filters, and the way to a dealer', async () => {
   ]);
 });
 
-test('the next page answers the same question, also after a bad line', async () => {
+test('the next page answers the same question, also when an answer was lost', async () => {
   const full = page(Array.from({ length: 50 }, (_, at) => ({ VORGTEXT: `${at + 1}处`, NMSTDRATE: 91.3 })));
   const path = '/SalQuery/GetTopData';
   const offices = await open('bi/views/top100/home_org', { [path]: full }, given);
@@ -92,6 +94,7 @@ test('the next page answers the same question, also after a bad line', async () 
   await offices.type('请输入商代处名称', '山');
   offices.phone.replies[path] = lost;
   await offices.tap('上拉显示更多');
+  // The list asks a second after the pull.
   await offices.wait(1000);
   await offices.tap('确定');
   offices.phone.replies[path] = page([]);
@@ -116,7 +119,6 @@ test.each([
   const ranking = await open('bi/views/top100/home', { [linesPath]: reply, [rankPath]: page(dealers) }, given);
   expect([ranking.box, ranking.sent(rankPath), texts('[role=tab]')]).toEqual([box, [], []]);
   expect(ranking.text).toContain(text);
-  if (box) await ranking.tap('确定');
   await ranking.hear('setDate', { curDate: '2024-02' });
   expect(ranking.sent(rankPath)).toMatchObject([{ vYm: '202402', pxtype: '' }]);
 });

@@ -11,7 +11,7 @@ import { copiedText, openShare, type SharedArticle } from '../../zedura/sharing'
 declare module '../../../common/windows' {
   interface Screens {
     'crm/views/Zedura/Zedura_detail': {
-      params: SharedArticle & { /** For the article's own page. */ params?: Record<string, unknown> };
+      params: SharedArticle & { /** @outside For the article's own page. */ params?: Record<string, unknown> };
       events: { shareIosSuccess: undefined };
     };
   }
@@ -19,7 +19,7 @@ declare module '../../../common/windows' {
 
 const { params, article_url = '', ...article } = paramsOf('crm/views/Zedura/Zedura_detail');
 
-/** The article covers this window, so the message has one of its own. */
+/** The article's page covers this window, so the message gets a window of its own above both. */
 async function shareIosSuccess() {
   const pop = 'crm/views/Zedura/pop';
   if (await openEMPWindow(pop, {}, { transparent: true })) fire(pop, 'showSuccessPop', { title: copiedText });

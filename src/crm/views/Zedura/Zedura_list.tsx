@@ -10,7 +10,7 @@ import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { type Entry, entriesOf } from '../../../common/ui/entries';
 import { List, wholeList } from '../../../common/ui/list';
 import { SelectRow } from '../../../common/ui/list_pop';
-import { IconButton, Page, Tabs } from '../../../common/ui/pieces';
+import { Card, IconButton, Page, Tabs } from '../../../common/ui/pieces';
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { openEMPWindow } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
@@ -35,7 +35,10 @@ declare module '../../../common/windows' {
   }
 }
 
-/** "01": tasks, "02": the stock. Whose menu says neither gets the stock, without the choice by label. */
+/**
+ * "01": tasks, "02": the stock.
+ * @outside A menu that gives neither opens the stock, but without the choice by label.
+ */
 const { vOprtType = '' } = menuParam() ?? {};
 const isTask = vOprtType === '01';
 const { userid, vCompanyDealer: vZorDealerCode } = getUserInfo();
@@ -43,6 +46,7 @@ const { userid, vCompanyDealer: vZorDealerCode } = getUserInfo();
 /** With its cover, once that is known. */
 type ShownArticle = Article & { localPath?: string };
 const counts = signal<Counts>({});
+/** Only tasks are shown by part. */
 const part = signal<Part | ''>(isTask ? '01' : '');
 let labels: Entry[] | undefined;
 const label = signal<Entry | null>(null);
@@ -87,13 +91,13 @@ const handed = (article: ShownArticle, article_url: string): SharedArticle => ({
   article_url,
   article_imgSrc: article.localPath ?? article.VPICURL ?? '',
 });
-const read = (article: ShownArticle) =>
+const showDetail = (article: ShownArticle) =>
   openEMPWindow('crm/views/Zedura/Zedura_detail', handed(article, articleLink(article)));
 const share = (article: ShownArticle) => openShare(handed(article, forSharing(articleLink(article))));
 
-const Row = ({ of: article }: { of: ShownArticle }) => (
+const ArticleRow = ({ of: article }: { of: ShownArticle }) => (
   <div class="article">
-    <button type="button" aria-label={article.VTITLE} onClick={() => read(article)}>
+    <button type="button" aria-label={article.VTITLE} onClick={() => showDetail(article)}>
       <span class="article-cover">{article.localPath && <StoredPicture picture={article.localPath} alt="封面" />}</span>
       <span class="article-text">
         <strong>{article.VTITLE}</strong>
@@ -128,7 +132,7 @@ screen('crm/views/Zedura/Zedura_list', {
     >
       <DateRange of={range} />
       {vOprtType === '02' && (
-        <section class="card">
+        <Card>
           <SelectRow
             label="资源标签"
             hint="请选择资源标签"
@@ -136,9 +140,9 @@ screen('crm/views/Zedura/Zedura_list', {
             chosen={label}
             onPick={() => list.refresh()}
           />
-        </section>
+        </Card>
       )}
-      <List of={list} row={(article) => <Row key={article.NDISPATCHID} of={article} />} />
+      <List of={list} row={(article) => <ArticleRow key={article.NDISPATCHID} of={article} />} />
     </Page>
   ),
 });

@@ -48,11 +48,11 @@ async function markRead(vDispatchID: string) {
 }
 function showDetail({ NDISPATCHID = '', VREADFLAG, VTITLE, VCONTENT }: Notice) {
   const isUnread = VREADFLAG === '0';
-  const read = isUnread && markRead(NDISPATCHID);
+  const marked = isUnread && markRead(NDISPATCHID);
   async function closeDetail() {
     shut();
-    // Until the service has noted it, the list would still bring it as unread.
-    await read;
+    // Read any earlier, the list would still show this notice as unread.
+    await marked;
     if (isUnread) list.reread();
   }
   const shut = openLayer(

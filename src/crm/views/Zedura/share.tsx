@@ -51,6 +51,7 @@ async function count({ userid, article_id, VFORWARDFLAG }: SharedArticle, { vCha
     proof: { unclear: '网络中断，这次转发可能没有计入转发次数。' },
   });
   if (!answer.ok) await tellUser(answer.text);
+  // Only the first forward of an article ("02": none so far) moves it to another tab of the list.
   if ((answer.ok || answer.end === 'lost') && VFORWARDFLAG === '02') fire('crm/views/Zedura/Zedura_list', 'refresh');
 }
 
@@ -75,6 +76,7 @@ async function shareWeChat(article: SharedArticle, thumb: string, target: Target
   try {
     if (!authenticated) await phone.sharing.authorize(id);
   } catch (error) {
+    // @outside Without this right nothing is shared, and the user is told nothing.
     return logError('微信授权失败', error);
   }
   const counted = count(article, target);

@@ -23,7 +23,7 @@ declare module '../../../common/windows' {
   }
 }
 
-type Review = '02' | '03' | '01';
+type Review = '01' | '02' | '03';
 const review = signal<Review>('02');
 const name = signal('');
 const technicians = wholeList({
@@ -36,8 +36,7 @@ const chosenId = signal('');
 const chosen = computed(() => technicians.rows.value.find(({ nXLGID }) => nXLGID === chosenId.value));
 const askToChoose = () => phone.dialogs.toast('请选择维修技师！');
 
-function changeNav(tab: Review) {
-  review.value = tab;
+function changeNav() {
   chosenId.value = '';
   technicians.restart();
 }
@@ -101,7 +100,7 @@ screen('crm/views/channel_information/maintenance_technician', {
       top={
         <>
           <Tabs
-            active={review.value}
+            active={review}
             onChoose={changeNav}
             tabs={[
               { key: '02', name: '审核通过' },
@@ -115,6 +114,7 @@ screen('crm/views/channel_information/maintenance_technician', {
       foot={
         technicians.rows.value.length > 0 && (
           <>
+            {/* @outside A technician who was refused can be changed, but not deleted. */}
             {review.value !== '03' && (
               <Button kind="danger" onTap={deletePeople}>
                 删除

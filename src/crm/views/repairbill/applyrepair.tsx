@@ -1,4 +1,7 @@
-/** @outside Accepts a bill as it was reported, with nothing but its service type. Whoever shows it sends the tap. */
+/**
+ * @outside Accepts a bill as it was reported: the station only chooses the service type. The page has no button of its own;
+ * the window around it sends `submitData`.
+ */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { type Entry, entriesOf } from '../../../common/ui/entries';
@@ -34,7 +37,7 @@ const accept = () =>
     warn: 'toast',
     checks: [[!serviceType.value, '服务类型不能为空，请重新选择！']],
     post(quiet) {
-      // From any other state this page leads nowhere.
+      // The page is made for reported bills. For any other, the service is told no new state.
       const vStatusNew: BillState | '' = vStatus === BillState.reported ? BillState.accepted : '';
       const data = { vBillNo, vServiceType: serviceType.value!.code, vStatusNew, nRepairGroupId: '' };
       return askService('/BillTest/RepairBillStatusUpdate', data, quiet);

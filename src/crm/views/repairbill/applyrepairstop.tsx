@@ -1,4 +1,4 @@
-/** Ends a repair bill before its time: why, and in words. The shell's button sends it. */
+/** Stops a repair bill before the repair is complete, with a reason and a description. The shell's button submits it. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { type Entry, entriesOf } from '../../../common/ui/entries';

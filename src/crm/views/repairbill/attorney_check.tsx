@@ -45,6 +45,7 @@ const { reading, Paper } = makeReview(vBillNo, vType, (review) => {
   project.value = known(review.vProjectNumberName)[0] ?? null;
   items.value = known(review.vMaintenanceItemsName);
 });
+/** Whether this user chooses a project and maintenance items: only the maker's staff do. */
 const isBookedHere = (review: Review) => side === '1' && isBooked(vType, review);
 
 const steps: Record<Step, { name: string; done: string; kind: 'main' | 'danger' }> = {
@@ -55,6 +56,7 @@ const steps: Record<Step, { name: string; done: string; kind: 'main' | 'danger' 
 
 function dealWTSBill(step: Step, review: Review) {
   const booked = isBookedHere(review);
+  // What the service has stored comes without codes, so the user has to pick anew.
   const codes = items.peek().flatMap(({ code }) => code || []);
   const remarks = {
     vDlrRemark: (side === '0' ? remark.peek() : review.vDlrRemark) ?? '',
@@ -76,6 +78,7 @@ function dealWTSBill(step: Step, review: Review) {
         ]
       : [],
     warn: 'toast',
+    // @outside The maker is asked again only before he decides about a letter.
     question: side === '1' && vType === '01' ? '是否提交审核结果？' : undefined,
     post: (quiet) => askService('/BillTest/DealWTSBill', data, quiet),
     proof: newState(
@@ -88,6 +91,7 @@ function dealWTSBill(step: Step, review: Review) {
       fire('crm/views/repairbill/attorney_list', 'refreshList');
       fire(billPage, 'reLoadBillInfo');
       if (!isDone) return;
+      // While the user reads that it is done, the page behind the message shows the new state.
       const vData = {
         ...review,
         ...remarks,

@@ -24,7 +24,10 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '', ...given } = paramsOf('crm/views/repairbill/baiduMap');
-/** Six digits behind the point are kept, which is exact to about ten centimetres. */
+/**
+ * @outside The points are cut: ten characters of a longitude ("117.123456") and nine of a latitude ("36.123456") keep six
+ * digits behind the point, which is exact to about ten centimetres.
+ */
 const cut = (value: unknown, length: number) => String(value ?? '').slice(0, length);
 const start = pointAt(cut(given.lngP1, 10), cut(given.latP1, 9));
 const fault = pointAt(cut(given.lngP2, 10), cut(given.latP2, 9));
@@ -40,10 +43,13 @@ const overlays = computed((): Overlay[] => {
       <Icon icon={Truck} small />
     </span>
   );
+  // The middle of the truck's circle stands on the point.
   return [...way.value, { marker: own.value, name: '当前位置', anchor: [17, 17], children: truck }];
 });
 
+/** How often the technician is located, in milliseconds. */
 const period = 20000;
+/** The zoom level for a single point. */
 const near = 16;
 
 async function follow() {
@@ -57,6 +63,7 @@ async function follow() {
     limit: period - 1000,
   });
   if (!place.ok) return;
+  // Only the first place zooms in. Afterwards the map moves, and keeps the zoom that the user has chosen.
   view.value = { at: place.point, zoom: own.peek() ? undefined : near };
   own.value = place.point;
 }
@@ -64,9 +71,9 @@ async function follow() {
 async function draw() {
   const known = start ?? fault;
   if (start && fault) {
-    const { fit, overlays } = await withMask(wayBetween(start, fault), '地图加载中..');
-    way.value = overlays;
-    view.value = { fit };
+    const drawn = await withMask(wayBetween(start, fault), '地图加载中..');
+    way.value = drawn.overlays;
+    view.value = { fit: drawn.fit };
   } else if (known) {
     way.value = [start ? startMarker(start) : faultMarker(known)];
     view.value = { at: known, zoom: near };

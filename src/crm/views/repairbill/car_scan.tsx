@@ -8,7 +8,7 @@ import { asReceived } from '../../../common/services';
 import { clean } from '../../../common/ui/clean';
 import { Input, Page } from '../../../common/ui/pieces';
 import { makeScanner, ScannerView } from '../../../common/ui/scanner';
-import { checkVin } from '../../../common/vin';
+import { checkVin, isVehicleCode } from '../../../common/vin';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
 import { crmSettings } from '../../crm_app_settings';
 import { BillState } from '../../repairbill/bill';
@@ -24,7 +24,11 @@ declare module '../../../common/windows' {
         /** The state that the bill is on its way to. */
         vStatus: BillState;
       };
-      events: { confirmCallBack: { confirmType: string }; cancelCallBack: { cancelType: string } };
+      events: {
+        confirmCallBack: { confirmType: string };
+        /** The user stays, so nothing has to be done. */
+        cancelCallBack: { cancelType: string };
+      };
     };
   }
 }
@@ -33,7 +37,10 @@ const { vBillNo = '', vStatus = BillState.arrived } = paramsOf(page);
 const vin = signal('');
 const scanner = makeScanner(scanned);
 
-/** All messages open in windows above the camera's picture, since on a phone that covers the page. */
+/**
+ * On a phone the camera's picture covers the page. So what is told or asked here stands above it: in a window, or in a box
+ * of the phone.
+ */
 const above = { transparent: true, slide: 150 };
 /** The name gives this message a window of its own: the question whether to leave may be open at the same time. */
 const tell = (msg: string) =>
@@ -42,23 +49,22 @@ const tell = (msg: string) =>
 const givesUp = async (text: string) =>
   (await phone.dialogs.confirm(`${text}是否重新扫码？`, 'zu青衡', ['是', '否'])) === 1;
 
-let rest: ReturnType<typeof setTimeout> | undefined;
+let restart: ReturnType<typeof setTimeout> | undefined;
 /** The scanner pauses while the service checks a code or a number. */
 function judge<T>(work: () => Promise<T>): Promise<T> {
-  clearTimeout(rest);
+  clearTimeout(restart);
   scanner.stop();
   const waiting = phone.dialogs.waiting('正在加载中...');
   return work().finally(waiting.close);
 }
-/** Time enough to take the phone away from the code. */
+/** The scanner starts again a little later: by then the user can have taken the phone away from the code. */
 const lookAgain = () => {
-  clearTimeout(rest);
-  rest = setTimeout(scanner.start, 2000);
+  clearTimeout(restart);
+  restart = setTimeout(scanner.start, 2000);
 };
 
 async function scanned(vScanResult: string) {
-  // The code on a vehicle has 25 digits.
-  if (!/^\d{25}$/.test(vScanResult)) return (await givesUp('扫码失败！')) ? leave() : scanner.start();
+  if (!isVehicleCode(vScanResult)) return (await givesUp('扫码失败！')) ? leave() : scanner.start();
   const answer = await judge(() => askService('/BillTest/RepairBillScanResultChange', { vScanResult }, quietly));
   lookAgain();
   if (answer.ok) vin.value = answer.reply.vData?.vVIN ?? '';
@@ -91,6 +97,7 @@ async function complete(vQueryValue: string) {
 async function commit(event: Event) {
   event.preventDefault();
   closeKeyboard();
+  // The rest of the VIN may still be on its way from the service.
   if (looking) await judge(() => looking!).finally(lookAgain);
   const vVIN = vin.peek();
   if (!vVIN || !checkVin(vVIN)) return tell('请扫描或手动输入正确的VIN码！');
@@ -107,7 +114,7 @@ async function commit(event: Event) {
   });
   if (!answer?.ok) return lookAgain();
   const { vData = {} } = answer.reply;
-  // Only the text "0" accepts the vehicle.
+  // Only the text "0" accepts the vehicle. With a rejected one the bill goes on too, once the user won't scan again.
   if (asReceived(vData).isSuccess === '0' || (await givesUp(vData.vErrorMsg ?? ''))) handBack();
   else lookAgain();
 }
@@ -117,6 +124,7 @@ function handBack() {
   fire(billPage, 'submitData', { isScanFlag: 0 });
   leave();
 }
+/** Closes this page. The bill's next step then asks for no scan, even if none was made. */
 function leave() {
   fire(shell, 'changeScanFlag', {});
   closeWindow();

@@ -12,9 +12,9 @@ declare module '../../../common/windows' {
         returnPageId: string;
         msg: string;
         btns?: string[];
-        /** "back": the first button answers with `cancelCallBack`. */
+        /** @outside "back": the first button sends `cancelCallBack`. The second button's answer carries this value. */
         confirmType?: string;
-        /** "back": the second button answers with `confirmCallBack`. */
+        /** @outside "back": the second button sends `confirmCallBack`. The first button's answer carries this value. */
         cancelType?: string;
         /** @outside The first button opens this screen instead, and then closes another one. */
         pageId?: string;

@@ -37,6 +37,7 @@ test('the last seven days of all customers, then what the user asks for', async 
   await page.tap('服务站');
   expect(fake.opened[0]).toMatchObject({ params: { dealerNameList: stations, dealerinstID: '1' } });
   await page.hear('refreshDealer', { dealerID: '32', dealerName: '长清站' });
+  // Who picks the same customer again keeps the station.
   await page.tap('客户名');
   await page.tap('泉城物流');
   await page.type('请输入车牌号', '鲁A1');
@@ -66,9 +67,14 @@ test('a failed query leaves the table, a failed start can be repeated', async ()
   fake.replies[query] = refused('请缩短日期范围');
   await page.tap('查询');
   expect([page.box, page.text]).toEqual(['请缩短日期范围', expect.stringContaining('鲁A1')]);
+  // The next page's requests are counted together with these.
   const asked = page.sent(query).length;
   const failed = await open('crm/views/repairbill/cost_statistics', { [init]: lost, [query]: done() });
   expect(failed.sent(query)).toHaveLength(asked);
+  await failed.tap('确定');
+  // A search needs the customers too, so it begins with them again.
+  await failed.tap('查询');
+  expect([failed.sent(query).length, failed.text]).toEqual([asked, expect.stringContaining('加载失败')]);
   await failed.tap('确定');
   fake.replies[init] = done(null, null, {});
   await failed.tap('重新加载');
@@ -83,7 +89,7 @@ test('the stations of one customer stand by their first letters', async () => {
   const letters = [...document.querySelectorAll('.indexed-group h2')].map(({ textContent }) => textContent);
   expect([letters, page.text]).toEqual([['C', 'J'], expect.not.stringContaining('青岛站')]);
   await page.tap('长清站');
-  page = await open('crm/views/repairbill/phone', {}, { params: { dealerinstID: 7 } });
+  page = await open('crm/views/repairbill/phone', {}, { params: { dealerinstID: '7' } });
   await page.tap('全部');
   expect(fake.fired).toEqual([
     {

@@ -62,6 +62,9 @@ async function start() {
   costs.refresh();
 }
 
+/** The wide table also goes back to its first column. */
+const search = () => (failed.peek() ? start() : costs.refresh({ left: 0 }));
+
 function pickStation() {
   const dealerinstID = idOf(customer.peek());
   if (!dealerinstID) return tellUser('请先选择客户名');
@@ -106,12 +109,7 @@ screen('crm/views/repairbill/cost_statistics', {
               {station.value.text}
             </Row>
           </Card>
-          <SearchRow
-            value={licence}
-            placeholder="请输入车牌号"
-            onSearch={() => costs.refresh({ left: 0 })}
-            button="查询"
-          />
+          <SearchRow value={licence} placeholder="请输入车牌号" onSearch={search} button="查询" />
         </>
       }
       foot={

@@ -27,12 +27,15 @@ const Choices = ({ of, chosen }: { of: ReplyTo<'/BillTest/UserBillEvaluateItem'>
   <span class="rating">
     {of
       ?.find(({ vDictCode }) => vDictCode === score)
-      ?.vValueList?.map(({ vSubCode, vSubName }) => (
-        <span key={vSubCode} aria-current={vSubCode === chosen}>
-          {faces[vSubCode!] && <Icon icon={faces[vSubCode!]!} />}
-          {vSubName}
-        </span>
-      ))}
+      ?.vValueList?.map(({ vSubCode, vSubName }) => {
+        const face = vSubCode && faces[vSubCode];
+        return (
+          <span key={vSubCode} aria-current={vSubCode === chosen}>
+            {face && <Icon icon={face} />}
+            {vSubName}
+          </span>
+        );
+      })}
   </span>
 );
 

@@ -41,7 +41,7 @@ const course = readService('/BillTest/RepairBillQueryDetailStatus', { vBillNo })
 
 const Steps = ({ of: steps, now }: { of: Step[]; now?: BillState }) => {
   const found = steps.findIndex(({ vStatus }) => vStatus === now);
-  // Where its state is no step of the way, the bill has come to the end.
+  // A bill whose state is not among the steps has come to the end.
   const current = found < 0 ? steps.length - 1 : found;
   return (
     <ol class="course">

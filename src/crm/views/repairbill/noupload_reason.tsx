@@ -1,4 +1,4 @@
-/** Why a key account's driving licence is not photographed. */
+/** Why a key account's vehicle licence is not photographed. */
 import { signal } from '@preact/signals';
 import { screen } from '../../../common/screen';
 import { stringLength } from '../../../common/text';
@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '', vVIN = '' } = paramsOf('crm/views/repairbill/noupload_reason');
 const reason = signal('');
-/** Ten Chinese characters. */
+/** Ten Chinese characters, as each of them counts two. */
 const least = 20;
 
 function save() {

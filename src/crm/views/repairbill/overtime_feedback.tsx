@@ -19,7 +19,7 @@ declare module '../../../common/windows' {
         reasonDictList: { V_ITEM_CODE?: string; V_ITEM_VALUE?: string }[];
         vUnsTypeText: string;
         exceptionInfo: ExceptionInfo;
-        /** The window that waits for the reason. */
+        /** @outside The window that waits for the reason. */
         pageID: 'crm/views/repairbill/workdetailshome';
       };
     };
@@ -29,7 +29,7 @@ declare module '../../../common/windows' {
 const { reasonDictList, vUnsTypeText = '', exceptionInfo, pageID } = paramsOf('crm/views/repairbill/overtime_feedback');
 const reason = signal<Entry | null>(null);
 const remark = signal('');
-/** 200 Chinese characters. */
+/** 200 Chinese characters, as each of them counts two. */
 const most = 400;
 
 function confirm() {
@@ -40,7 +40,7 @@ function confirm() {
     [stringLength(vRemark) > most, '异常说明不能超过200个汉字，请重新输入！'],
   ]);
   if (failure) return phone.dialogs.toast(failure);
-  // The bill's page is gone: nobody waits for the reason.
+  // Without the bill's page nobody would take the reason, so the form stays open.
   if (!phone.windows.list().includes(pageID!)) return;
   fire(pageID!, 'exceptionSubmit', { exceptionInfo: { ...exceptionInfo!, vReason: reason.value!.code, vRemark } });
   closeWindow();

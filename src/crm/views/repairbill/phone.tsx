@@ -23,8 +23,8 @@ async function load() {
   stations.value = own.map((station) => ({ ...station, letter: spell(station.vDealerName ?? '').letter }));
 }
 
-function choose(id = '', dealerName = '') {
-  fire('crm/views/repairbill/cost_statistics', 'refreshDealer', { dealerID: id, dealerName });
+function choose(dealerID = '', dealerName = '') {
+  fire('crm/views/repairbill/cost_statistics', 'refreshDealer', { dealerID, dealerName });
   closeWindow();
 }
 const StationRow = ({ nDealer, vDealerName }: Pick<Station, 'nDealer' | 'vDealerName'>) => (

@@ -11,7 +11,10 @@ import { askService } from '../../service';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'crm/views/repairbill/qmoutsiderescue': { params: { vServiceType?: number } };
+    'crm/views/repairbill/qmoutsiderescue': {
+      /** How the vehicles came: 1 into the station, 2 by a rescue. The menu doesn't say. */
+      params: { vServiceType?: number };
+    };
   }
 }
 

@@ -28,6 +28,7 @@ screen('crm/views/repairbill/repaircheck_info', {
             <Card>
               <LongRow label="申请说明：">{vData.vDlrRemark || '无'}</LongRow>
               <LongRow label="审批说明：">{vData.vAdtRemark || '无'}</LongRow>
+              {/* The maker chooses project and items when he decides, so they are shown only after that. */}
               {isBooked(vType, vData) && hasSheet(vData.vStatus) && !waits(vData.vStatus) && <BookedRows of={vData} />}
             </Card>
           </>

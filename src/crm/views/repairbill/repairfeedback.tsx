@@ -30,12 +30,12 @@ const counts = signal<Partial<Record<MenuType, number>>>({});
 const tasks = wholeList({
   fetch: () => askService('/BillTest/RepairBillQuery', { vQueryType: vQueryType.value }),
   read({ vDataList, vDataList2 }) {
-    const told = (vDataList2 ?? []).map(({ vQueryType, nNum }) => [vQueryType, Number(nNum)]);
-    counts.value = { ...counts.peek(), ...Object.fromEntries(told) };
+    const newCounts = (vDataList2 ?? []).map((tab) => [tab.vQueryType, Number(tab.nNum)]);
+    counts.value = { ...counts.peek(), ...Object.fromEntries(newCounts) };
     return vDataList;
   },
 });
-const refresh = () => tasks.reread();
+const reread = () => tasks.reread();
 
 /** A tap on the tab that is open asks again too: somebody may have reported a breakdown. */
 function choose(kind: MenuType) {
@@ -50,10 +50,12 @@ function choose(kind: MenuType) {
 screen('crm/views/repairbill/repairfeedback', {
   settings: crmSettings,
   initLoading() {
-    refresh();
+    reread();
+    // The badges of the main menu are counted anew too.
     fire('crm/views/REZUInitPage', 'REZUQueryTipNum', { eventName: 'REZUQueryTipNum' });
   },
-  on: { refreshList: refresh, reFrush: refresh },
+  // @outside The two events ask for the same.
+  on: { refreshList: reread, reFrush: reread },
   view: () => (
     <Page
       title="报修反馈"

@@ -53,6 +53,7 @@ const save = () =>
   });
 
 const GroupRow = (group: RepairGroup) => {
+  // "站外2个 共5": two bills outside, five in all.
   const [outside, all] = (group.nNum ?? '').replace('站外', '').split('个 共');
   return (
     <label key={group.nId} class="group">

@@ -53,7 +53,7 @@ const upgrades = readService(
   { vBillNo, vType },
   {
     onRead({ vDataList = [] }) {
-      // An earlier answer has arrived after all: there is nothing left to confirm.
+      // The station has answered before, though this phone may not know it: there is nothing left to confirm.
       if (!cancelling && !vDataList.length) return goOn();
       choices.value = vDataList.map((campaign) => ({
         campaign,
@@ -117,6 +117,7 @@ function commit() {
 
 function goOn() {
   fire(shell, 'toAccept', { vType });
+  // After a confirmation the bill's acceptance goes on at once, and tells its own end.
   if (cancelling) phone.dialogs.toast('提交成功！');
   closeWindow();
 }

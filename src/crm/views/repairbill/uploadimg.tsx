@@ -47,34 +47,33 @@ declare module '../../../common/windows' {
 const { vBillNo = '', vServiceType = '' } = paramsOf('crm/views/repairbill/uploadimg');
 
 /** Undefined until the kinds of photos have been read. */
-const sections = signal<PhotoSection[] | undefined>(undefined);
+const sections = signal<PhotoSection[]>();
 const failed = signal(false);
 /** Photos come and go only while the repair is under way. */
 const locked = signal(true);
 
-const kinds = computed(() => (sections.value ?? []).flatMap((section) => section.kinds));
+const allKinds = computed(() => (sections.value ?? []).flatMap((section) => section.kinds));
 const groups = makePhotoGroups();
 const photos = makeBillPhotos({
   vBillNo,
   vServiceType,
-  kindOf: (code) => kinds.peek().find(({ vCode }) => vCode === code),
+  kindOf: (code) => allKinds.peek().find(({ vCode }) => vCode === code),
   group: () => groups.chosen.peek(),
 });
 const photosOf = ({ vCode }: PhotoKind) => photos.list.peek().filter(({ vPicType }) => vPicType === vCode);
 
 async function load() {
-  failed.value = false;
-  const fail = () => {
-    failed.value = true;
-  };
+  let lacksClasses = false;
   const options = { mask: false, failure: showFirstFailure() };
-  const [classes, activities, stored] = await Promise.all([
-    pictureClasses(vServiceType, fail),
+  const [classes, campaigns, stored] = await Promise.all([
+    pictureClasses(vServiceType, () => {
+      lacksClasses = true;
+    }),
     askService('/BillTest/getServiceActivityItem', { vBillNo }, options),
     askService('/BillTest/RepairBillQueryPic', { vBillNo }, options),
   ]);
-  sections.value = sectionsOf(classes, (activities.ok && activities.reply.vDataList) || []);
-  if (!activities.ok || !stored.ok) fail();
+  sections.value = sectionsOf(classes, (campaigns.ok && campaigns.reply.vDataList) || []);
+  failed.value = lacksClasses || !campaigns.ok || !stored.ok;
   if (!stored.ok) return;
   locked.value = stored.reply.vData?.vStatus !== BillState.repairing;
   // Somebody else has taken the bill further: the button that leads here has to say so.
@@ -90,13 +89,14 @@ async function add(kind: PhotoKind) {
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
   // For a code the scanner opens at once, unless a photo of this kind waits on the phone: then the user chooses.
   if (!kind.vScanType || readyFor(vServiceType, kind.vCode).length) {
-    const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName, '取消');
+    const way = await phone.dialogs.choose(['拍照', '离线照片'], kind.vName);
     if (way === 1) openEMPWindow('crm/views/repairbill/checkofflineimg', { vServiceType, vPicType: kind.vCode });
     if (way !== 0) return;
   }
   if (await mayLocate()) await photos.shoot(kind);
 }
 async function remove(photo: BillPhoto) {
+  // A photo that the service doesn't have yet (`taken`) can always be deleted.
   if (!locked.peek() || photo.taken) await photos.remove(photo);
   else phone.dialogs.toast('当前工单未处于照片上传状态，无法删除图片！');
 }
@@ -105,7 +105,7 @@ async function finish() {
   const lack = firstFailed([
     [!sections.peek() || failed.peek(), '照片信息还没有加载完成，请重新加载！'],
     [photos.list.peek().some(({ taken }) => taken), '还有照片没有上传完成，请稍候或重新上传！'],
-    ...photoChecks(kinds.peek(), (kind) => photosOf(kind).some(({ taken }) => !taken)),
+    ...photoChecks(allKinds.peek(), (kind) => photosOf(kind).length > 0),
   ]);
   if (lack) {
     showMissing(lack);

@@ -41,6 +41,7 @@ const { vBillNo = '', vVIN = '' } = paramsOf('crm/views/repairbill/workdetailMor
 const place = signal<Place | null>(null);
 const close = () => closeWindow();
 
+/** Opens the campaigns that the station can still cancel (`vType` 2), if there are any. */
 async function openCampaigns() {
   place.value = null;
   const answer = await askService(
@@ -48,6 +49,7 @@ async function openCampaigns() {
     { vBillNo, vType: '2' },
     { failure: 'silent' },
   );
+  // Told here and waited for, since the message would close with the menu.
   if (!answer.ok) await tellUser(answer.text);
   else if (answer.reply.vDataList?.length)
     return openEMPWindow('crm/views/repairbill/technicalServiceUpgrade', { vBillNo, vType: '2' }, { shown: close });

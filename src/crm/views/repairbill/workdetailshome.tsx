@@ -48,7 +48,7 @@ declare module '../../../common/windows' {
         /** @outside Only that it comes counts here. */
         changeCreateSvc: { isCreateSvcFlag: '1' };
         exceptionSubmit: { exceptionInfo: ExceptionInfo };
-        /** A key account's driving licence has to be photographed; the next event brings what was read from it. */
+        /** A key account's vehicle licence has to be photographed; the next event brings what was read from it. */
         XSZBtnSubmit: undefined;
         refreshCertificateInfo: LicenceRead;
         reLoadBillInfo: undefined;
@@ -67,8 +67,8 @@ const work = billWork(given);
 const { vBillNo, bill, form } = work;
 const { fields } = form;
 
-/** Campaigns that cover a part of the repair; undefined until they have come. */
-const activities = signal<object[] | undefined>(undefined);
+/** Service activities that cover a part of the repair; undefined until they have come. */
+const activities = signal<object[]>();
 /** At the start (`silent`) a dead line is not told here: the countdown does that. */
 async function loadActivities(failure: 'silent' | 'box' = 'box') {
   const answer = await askService('/BillTest/QueryServiceActions', { vBillNo }, { failure });
@@ -101,6 +101,7 @@ const Sender = ({ mayCorrect }: { mayCorrect: boolean }) => {
   ) : (
     <>
       <Row label="送修人">{custName}</Row>
+      {/* Written by hand, since a `Row` has no place for a button beside its value. */}
       <div class="row">
         <span class="row-label">手机号</span>
         <span class="row-value">{custTel}</span>
@@ -115,7 +116,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
   const { vServiceFirstFaultName, vServiceSecondName } = bill.value;
   const part = chosen(faultParts, fields.part.value, vServiceFirstFaultName);
   const symptoms = entriesOf(symptomsOf(vFaultList, fields.part.value), 'vServiceSecondCode', 'vServiceSecondName');
-  // Another part has other symptoms.
+  // The bill's own symptom belongs to the bill's part: once the user has chosen a part, it is not shown.
   const symptom = chosen(symptoms, fields.symptom.value, fields.part.value ? undefined : vServiceSecondName);
   if (!editable)
     return (
@@ -152,6 +153,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
         placeholder="请输入其他故障"
         value={fields.otherFault}
         maxLength={longest}
+        // @outside The toast comes with the last character that fits, not with the first one too many.
         onTyped={(text) => text.length === longest && phone.dialogs.toast('其他故障最大字符长度20位！')}
       />
     </>
@@ -161,6 +163,7 @@ const Fault = ({ editable }: { editable: boolean }) => {
 const View = () => {
   const record = bill.value;
   const editable = !!vMenuType && record.vStatus === BillState.reported;
+  const mayChooseType = !!vMenuType && !record.vServiceType;
   const count = activities.value?.length ?? 0;
   return (
     <Page>
@@ -168,8 +171,8 @@ const View = () => {
       <Card>
         <SelectRow
           label="服务类型"
-          required={!!vMenuType && !record.vServiceType}
-          locked={!vMenuType || !!record.vServiceType}
+          required={mayChooseType}
+          locked={!mayChooseType}
           entries={serviceTypes}
           chosen={chosen(serviceTypes, fields.serviceType.value, record.vServiceTypeName)}
           onPick={({ code }) => form.set({ serviceType: code as ServiceType })}

@@ -21,6 +21,7 @@ declare module '../../../common/windows' {
 }
 
 const all: Entry = { code: '', text: '全部' };
+/** The chosen service type: rescues, until the user chooses another one. */
 const type = signal<Entry>({ code: '2', text: '站外救援' });
 /** The chosen network member; its name is the heading of the table's first column. */
 const branch = signal<Entry>({ code: '', text: '网员单位名称' });
@@ -28,12 +29,12 @@ const branches = signal<Entry[]>([]);
 const range = makeDateRange({
   start: [dayText(), dayText()],
   pick: { most: 31, order: '起始日期不能大于结束日期', span: '查询日期不能超过31天' },
-  onPick: () => refresh(),
+  onPick: () => counts.refresh(),
 });
 
 /** The column whose heading shows the sort mark. When the user takes the mark away, the rows keep their last order. */
-const mark = signal<Sorted | undefined>();
-const order = signal<Sorted | undefined>();
+const mark = signal<Sorted>();
+const order = signal<Sorted>();
 function sort(key: string) {
   mark.value = nextSort(mark.peek(), key);
   order.value = mark.peek() ?? order.peek();
@@ -53,13 +54,15 @@ const counts = wholeList({
     return vDataList;
   },
 });
-const refresh = () => counts.refresh();
 
 async function loadBranches() {
   const answer = await askService('/BillTest/GetBranchList');
   if (answer.ok) branches.value = entriesOf(answer.reply.vDataList, 'nId', 'vBranchName');
 }
-/** Offers a list, fetched again when it could not be had before. Another choice than before is a new question. */
+/**
+ * Lets the user choose from a list, which is loaded first if it isn't there yet. When he chooses something else than
+ * before, the counts are read anew.
+ */
 const chooser =
   (title: string, chosen: Signal<Entry>, list: Signal<Entry[]>, load: () => Promise<void>) => async () => {
     const offered = async () => {
@@ -70,7 +73,7 @@ const chooser =
     const picked = entries && (await pickOne({ title, entries: [all, ...entries], chosen: chosen.peek() }));
     if (!picked || picked.code === chosen.peek().code) return;
     chosen.value = picked;
-    refresh();
+    counts.refresh();
   };
 const chooseType = chooser('服务类型', type, arrivalTypes, loadArrivalTypes);
 const chooseBranch = chooser('网员单位', branch, branches, loadBranches);
@@ -87,7 +90,7 @@ screen('crm/views/report/repair_bill_list', {
   initLoading() {
     loadArrivalTypes();
     loadBranches();
-    refresh();
+    counts.refresh();
   },
   view: () => (
     <Page

@@ -36,6 +36,9 @@ const columns: Column<ComplaintCount>[] = [
   { head: '总计', cell: 'nSum', width: 60 },
 ];
 
+/** What is found is shown from its first row and its first column. */
+const search = () => found.refresh({ left: 0 });
+
 screen('crm/views/workbill/orderlist_statistics', {
   settings: crmSettings,
   initLoading: start,
@@ -57,7 +60,7 @@ screen('crm/views/workbill/orderlist_statistics', {
         </>
       }
       foot={
-        <Button kind="main" onTap={() => found.refresh({ left: 0 })}>
+        <Button kind="main" onTap={search}>
           查询
         </Button>
       }

@@ -12,7 +12,7 @@ declare module '../../../common/windows' {
     'crm/views/workbill/ordertab': {
       params: OrderTabParams;
       events: {
-        /** The order has been read, and may be handed over. */
+        /** The order has been read. */
         refreshBtnHandOver: undefined;
         /** There is a call to answer. */
         refreshBtnFeedBack: undefined;
@@ -32,7 +32,9 @@ const tabs = tabHost({
     product: { screen: 'crm/views/repairbill/productinfo', params },
   },
 });
-const open = order.orderType === '01' || order.orderType === '02';
+/** The order waits for an answer, or for a further one. */
+const isOpen = order.orderType === '01' || order.orderType === '02';
+const first = isOpen ? 'feedback' : 'history';
 
 const hasCall = signal(false);
 const isRead = signal(false);
@@ -42,7 +44,7 @@ const canHandOver = computed(() => atForm.value && isRead.value && order.orderHa
 
 screen('crm/views/workbill/ordertab', {
   settings: crmSettings,
-  initLoading: () => tabs.show(open ? 'feedback' : 'history'),
+  initLoading: () => tabs.show(first),
   on: {
     refreshBtnHandOver() {
       isRead.value = true;
@@ -56,10 +58,10 @@ screen('crm/views/workbill/ordertab', {
       title="工单详情"
       top={
         <Tabs
-          active={tabs.active.value || 'history'}
+          active={tabs.active.value || first}
           onChoose={tabs.show}
           tabs={[
-            ...(open ? [{ key: 'feedback', name: '工单反馈' } as const] : []),
+            ...(isOpen ? [{ key: 'feedback', name: '工单反馈' } as const] : []),
             { key: 'history', name: '历史记录' },
             { key: 'customer', name: '客户信息' },
             { key: 'product', name: '产品信息' },

@@ -46,6 +46,7 @@ function confirm() {
     dRelieveDate: dRelieveDate.value,
     reasonContent: reasonContent.value,
     feedbackContent: feedbackContent.value,
+    // @outside A department that was chosen before the answer became "是" is sent too.
     departId: department.value?.code ?? '',
   };
   return answerAssist({

@@ -1,7 +1,7 @@
 /** The events that the user follows closely, counted by type. */
 import { screen } from '../../../common/screen';
 import { ListEnd, wholeList } from '../../../common/ui/list';
-import { Page } from '../../../common/ui/pieces';
+import { Card, Page } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
 import { dudSettings } from '../../dud_app_settings';
 import { EventTypes } from '../../event_types';
@@ -27,7 +27,7 @@ screen('dud/views/focus_anomalies/focus_events', {
   view: () => (
     <Page title="重点异常">
       {types.rows.value.length > 0 && (
-        <section class="card">
+        <Card>
           <EventTypes
             of={types.rows.value.map(({ typeId, typeName, nnum }) => ({ id: typeId, name: typeName, count: nnum }))}
             onlyFilled
@@ -35,7 +35,7 @@ screen('dud/views/focus_anomalies/focus_events', {
               openEMPWindow('dud/views/focus_anomalies/focusEvent_order_list', { typeId: id, typeName: name })
             }
           />
-        </section>
+        </Card>
       )}
       <ListEnd of={types} empty="没有重点异常" />
     </Page>

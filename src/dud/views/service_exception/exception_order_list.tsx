@@ -14,6 +14,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'dud/views/service_exception/exception_order_list': {
       params: {
+        /** The menu item's side of the network: "ZUV" the dealers', "ZOR" the maker's. */
         sysMode: string;
         /** An organisation, and a type of its events. */
         typeId?: string;

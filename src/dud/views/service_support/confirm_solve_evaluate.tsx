@@ -44,11 +44,12 @@ const solvers = [
   { code: '0', text: '我自己或本站人员' },
 ];
 const solver = signal(['1']);
+const isByExperts = () => solver.value[0] === '1';
 const vContent = signal('');
 
 /** The confirmation closes the request, and experts can't be rated later. So their names have to be read before. */
 async function confirm() {
-  const byExperts = solver.value[0] === '1';
+  const byExperts = isByExperts();
   if (byExperts && !experts.data.peek()) await experts.load();
   const rated = byExperts ? experts.data.peek() : [];
   if (!rated) return;
@@ -56,6 +57,7 @@ async function confirm() {
   const sent = {
     vContent: vContent.value.trim(),
     vType: byExperts ? '1' : '0',
+    // When the station has solved the problem itself, the service expects an empty text, not an empty list.
     vData: byExperts ? ratings : ('' as const),
   };
   await submit({
@@ -83,7 +85,7 @@ screen('dud/views/service_support/confirm_solve_evaluate', {
       <Card>
         <TicksRow label="由谁解决" entries={solvers} value={solver} one />
       </Card>
-      {solver.value[0] === '1' && (
+      {isByExperts() && (
         <Card title="专家评价">
           <Read of={experts}>
             {(rated) =>

@@ -34,6 +34,7 @@ function confirm() {
   return submit({
     question: '是否确认？',
     post: (quiet) => askSupport('/sup/app/saveUnSolve', { ...operator(), vBillNo, vBillId, dtstamp, ...sent }, quiet),
+    // The request is with the experts again, or cancelled ("90").
     proof: ledTo(vBillNo, vStatues, sent.vType === '01' ? asked : ['90'], sent),
     changed: () => fireOpener('refreshData'),
     after: () => closeWindow(),

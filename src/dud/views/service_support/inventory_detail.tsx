@@ -9,7 +9,7 @@ import { StockEntry } from '../../service_support/stock';
 
 declare module '../../../common/windows' {
   interface Screens {
-    /** The request, and the part's line in it. */
+    /** The numbers of the request and of the part. */
     'dud/views/service_support/inventory_detail': { params: { vBillNo: string; vSpaID: string } };
   }
 }
@@ -34,6 +34,7 @@ const stocks = pagedList({
 
 screen('dud/views/service_support/inventory_detail', {
   settings: dudSettings,
+  // The first page comes as the others do: after the list's delay.
   initLoading: () => stocks.pull(),
   view: () => (
     <Page title="库存明细">

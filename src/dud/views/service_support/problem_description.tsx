@@ -24,6 +24,7 @@ screen('dud/views/service_support/problem_description', {
       text={text}
       empty="问题描述不能为空!"
       onDone={() => {
+        // @outside The lines are joined without a blank between them.
         fireOpener('refreshProblemDesData', { vProblemDes: text.value.replaceAll('\n', '') });
         closeWindow();
       }}

@@ -1,4 +1,4 @@
-/** An expert's WeChat card: his code to save, or else his id to copy. */
+/** An expert's WeChat card: his QR code to save, or his WeChat id to copy when he has no QR code. */
 import '../../service_support/qrcode_card.css';
 import { errorText, logError } from '../../../common/log';
 import { phone } from '../../../common/phone';
@@ -20,6 +20,7 @@ declare module '../../../common/windows' {
 }
 
 const { nExpertID = '' } = paramsOf('dud/views/service_support/qrcode_card');
+/** A list of one, so that `ListEnd` says when the expert is loading, can't be loaded or doesn't exist. */
 const expert = wholeList({
   fetch: () => getExpertsFile(nExpertID),
   read: ({ data }) => (data ? [data] : []),
@@ -85,9 +86,9 @@ screen('dud/views/service_support/qrcode_card', {
   initLoading: () => expert.refresh(),
   view: () => (
     <Page title="微信名片">
-      {expert.rows.value.map((one) => (
+      {expert.rows.value.map((file) => (
         <Card key={nExpertID}>
-          <WeChat {...one} />
+          <WeChat {...file} />
         </Card>
       ))}
       <ListEnd of={expert} empty="没有找到这位专家" />

@@ -40,6 +40,7 @@ screen('dud/views/service_support/select_support_type', {
       }
     >
       <Card title="遇到解决不了的问题？">
+        {/* Each kind looks as an expert does elsewhere: a round picture, and two lines beside it. */}
         {types.map(({ icon, name, text }) => (
           <div key={name} class="expert expert-head">
             <span class="face">

@@ -34,6 +34,7 @@ declare module '../../../common/windows' {
 const folder = 'dud/views/service_support';
 const part = paramsOf(`${folder}/spares_support_decisions`);
 const { vBillNo = '', vSpaID = '' } = part;
+/** The chosen route: at first an earlier decision, else what was proposed, else the first of all. */
 const route = signal(part.vRouteReality || part.vRouteIdeal || '01');
 const remark = signal(part.vRemark ?? '');
 
@@ -50,6 +51,7 @@ function decide(vRouteReality: string) {
   fireOpener('refreshData', { vSpaID, txtRemark: remark.value, vRouteReality, statusDesc });
   closeWindow();
 }
+/** A part that was returned before comes with a route that isn't among those to choose from. */
 const confirm = () =>
   routes.some(({ code }) => code === route.value) ? decide(route.value) : tellUser('请选择调件线路');
 

@@ -29,6 +29,7 @@ const requests = wholeList({
 
 /** Requests open here as they do from the menu item of the station that has asked. */
 const MenuParam = { vSysMode: 'ZUV', vOprtType: '34' };
+// @outside A request of any other type opens nothing, while `support_list` opens it as one for parts.
 function open({ vBillNO = '', vSupportType }: RequestRow) {
   if (vSupportType === '01')
     openEMPWindow(`${folder}/technical_support_details`, { vBillNO, vQueryType: '', MenuParam });
@@ -41,6 +42,7 @@ screen('dud/views/service_support/support_repairbill_list', {
   initLoading: () => requests.refresh(),
   on: {
     refreshData(vBillNo) {
+      // @outside The event names the bill to ask for, though it is the same one.
       // A details page that could not read its request doesn't know the repair bill's number.
       if (vBillNo) bill = vBillNo;
       requests.reread();

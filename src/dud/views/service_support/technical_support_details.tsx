@@ -47,12 +47,14 @@ const { vSysMode } = MenuParam;
 let viewer: Viewer;
 /** The repair bill's number. It stays known when the request can't be read again. */
 let vBxBillNo = '';
+/** The experts who can be connected. */
 const online = signal<ReadonlySet<string>>(new Set());
 
-/** A list of one, so that a late reply never replaces a newer one. */
+/** A list of one: unlike a reading, it tells a request that isn't there from a question that failed. */
 const detail = wholeList({
   async fetch() {
     const { id, vorgtype } = supportUser();
+    // @outside When the service doesn't answer, the viewer counts as an expert of headquarters.
     const expert = await expertTypeOr('01');
     viewer = { ...MenuParam, id: String(id), org: vorgtype, expert, supports: vQueryType === '04' };
     return getTechnical(vBillNO, {}, vSysMode);
@@ -77,9 +79,13 @@ const detail = wholeList({
   },
 });
 
-/** Tells `back` that the opener has to read its list again. The list clears this mark before it opens a request. */
+/**
+ * Tells `back` that the opener has to read its list again. `support_list` clears this mark before it opens a request;
+ * `support_repairbill_list` doesn't, and may read once in vain.
+ */
 const changedKey = 'refreshDetails';
-function changed() {
+/** Marks the change for `back`, and reads the request again. */
+function afterChange() {
   phone.store.set(changedKey, 'true');
   detail.restart();
 }
@@ -106,7 +112,7 @@ function change({ post, to, reason, done }: Change) {
     proof: ledTo(vBillNO, current.state, to, { reason }),
     changed(isDone) {
       if (isDone) unsent = {};
-      changed();
+      afterChange();
     },
     done,
   });
@@ -117,10 +123,10 @@ const returning = 1;
 const askReason = (flag: number) =>
   openEMPWindow(`${folder}/reason_description`, { flag, value: unsent.flag === flag ? unsent.value : '' });
 function takeReason({ value, flag }: Reason) {
-  if (!value) return;
   unsent = { value, flag };
   if (flag !== returning)
     return change({
+      // @outside An objection names the user's own side of the network, this page's other changes the menu item's.
       post: (request, quiet) =>
         askSupport('/sup/app/objectionFeedback', { ...operator(), ...request, vReason: value }, quiet),
       to: ['00', ...asked],
@@ -141,7 +147,7 @@ const formParams = (current: TechnicalDetail) => {
   const { vBillNo, id: vBillId, dtstamp } = seenOf(vBillNO, current.request);
   return { vBillNo, vBillId, dtstamp, vStatues: current.state };
 };
-/** An expert who has answered before finds his former answer in the form. */
+/** An expert who has answered before finds his former answer in the form. The first entry is his own. */
 function answer(page: 'feedback_plan_details_' | 'feedback_unsolve_details_', current: TechnicalDetail) {
   const given = ownSolution(current.viewer, current.state, current.experts);
   const own = given === 'solved' || given === 'unsolved' ? current.experts[0] : undefined;
@@ -182,7 +188,7 @@ const actions: Record<Action, [caption: string, act: (current: TechnicalDetail) 
   ],
   dissentFeedback: ['提出异议', () => askReason(objecting)],
   returnApply: ['退回申请', async () => (await askPhone('是否将此申请退回给申请人？')) && askReason(returning)],
-  confirmApproval: ['确认审批', ({ request }) => approve(seenOf(vBillNO, request), vSysMode, changed)],
+  confirmApproval: ['确认审批', ({ request }) => approve(seenOf(vBillNO, request), vSysMode, afterChange)],
   cancelFeedback: [
     '取消反馈',
     async ({ state }) =>
@@ -220,7 +226,7 @@ screen('dud/views/service_support/technical_support_details', {
     phone.windows.onBack(back);
     detail.refresh();
   },
-  on: { refreshData: changed, refreshProblemDesData: takeReason },
+  on: { refreshData: afterChange, refreshProblemDesData: takeReason },
   view() {
     const current = detail.rows.value[0];
     return (

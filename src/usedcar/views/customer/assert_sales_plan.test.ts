@@ -33,7 +33,7 @@ const replies = {
 };
 const given = { params: { VCUS: '7', rsType: '02' }, now: '2026-05-30T10:00:00' };
 
-test('the level sets the next date; the result goes back to the tab', async () => {
+test('the level sets the next date, and the list hears from which tab the follow-up was opened', async () => {
   const form = await open(screen, replies, given);
   expect(form.text).toMatch(/邀约到店.*可再让两千实际跟进日期2026\/05\/30.*下次跟进日期2026\/06\/01/);
   await form.tap('跟进级别');
@@ -68,11 +68,19 @@ test('the level sets the next date; the result goes back to the tab', async () =
 });
 
 test('a lost customer has a reason, until he is not lost any more', async () => {
-  const lostPlan = { ...plan, FOLLOWTYPE: '99', DEFEATEFLAG: 'y', DEFEATEWHY: '02', DEFEATEWHYNAME: '资金不足' };
+  const lostPlan = { ...plan, DEFEATEFLAG: 'y', DEFEATEWHY: '02', DEFEATEWHYNAME: '资金不足' };
   const form = await open(screen, { ...replies, '/SalePlan/GetSalesPlanMessage': done(null, [lostPlan]) }, given);
   expect(form.text).toContain('战败原因资金不足');
   await form.tap('战败');
   expect(form.text).not.toContain('战败原因');
+  await form.tap('战败');
+  expect(form.text).toMatch(/战败原因\*?请选择/);
+});
+
+test('what a follow-up lacks is told one after the other, for a lost customer his reason too', async () => {
+  // No follow-up type has the code 99, so it has to be chosen again.
+  const typeless = done(null, [{ ...plan, FOLLOWTYPE: '99' }]);
+  const form = await open(screen, { ...replies, '/SalePlan/GetSalesPlanMessage': typeless }, given);
   await form.tap('战败');
   const steps: [told: string, mend: () => Promise<void>][] = [
     ['跟进类型不能为空', () => form.tap('跟进类型').then(() => form.tap('电话'))],
@@ -90,7 +98,7 @@ test('a lost customer has a reason, until he is not lost any more', async () => 
   expect(form.sent(saving)).toMatchObject([{ DefeateFlag: 'Y', DefeateWhy: '02', DefeateRemark: '' }]);
 });
 
-test('nobody is saved without the next date of his level', async () => {
+test('a follow-up is not saved before the next date is known', async () => {
   const form = await open(screen, { ...replies, [interval]: lost }, given);
   await form.tap('确定');
   await form.type('跟进结果', '下周到店');
@@ -98,7 +106,7 @@ test('nobody is saved without the next date of his level', async () => {
   await form.tap('保存');
   await form.tap('确定');
   expect(form.sent(saving)).toEqual([]);
-  form.phone.replies[interval] = replies[interval]!;
+  form.phone.replies[interval] = replies[interval];
   await form.tap('保存');
   expect(form.sent(saving)).toMatchObject([{ NextFollowDate: '2026/06/01' }]);
 });
@@ -108,7 +116,7 @@ test('the newest level decides, whichever answer comes last', async () => {
   form.phone.replies[interval] = pending;
   await form.tap('跟进级别');
   await form.tap('B级');
-  form.phone.replies[interval] = replies[interval]!;
+  form.phone.replies[interval] = replies[interval];
   await form.tap('跟进级别');
   await form.tap('H级');
   form.phone.answer(interval, done(null, [{ JGDAYS: 7 }]));
@@ -116,7 +124,7 @@ test('the newest level decides, whichever answer comes last', async () => {
   expect(form.text).toContain('下次跟进日期2026/06/01');
 });
 
-test('without a plan there is nothing to fill in', async () => {
+test('without a stored plan the form opens empty, and without a message', async () => {
   const form = await open(screen, { '/SalePlan/GetSalesPlanMessage': done(null, []) }, given);
   expect([form.box, form.text]).toEqual(['', expect.stringContaining('跟进类型请选择')]);
 });

@@ -21,6 +21,7 @@ const replies = {
 };
 
 test('a walk-in customer becomes an opportunity with what is known of him', async () => {
+  // No first contact has the code 9: it has no name to show, but it is kept and sent.
   const known = { TOUCHTYPE: '9', NEWSSOURCE: '1', VSEX: '01', OVBRANDCODE: '1', OBRANDNAME: '远岭', OSOUPCODE: 480 };
   const form = await open(
     add,
@@ -113,7 +114,6 @@ test('choices of the truck follow from each other, and every choice clears what 
   await choose('厂商', '远岭');
   await form.tap('车型名称');
   expect(form.box).toBe('请选择驾驶室类型！');
-  await form.tap('确定');
 });
 
 const stored = {

@@ -8,15 +8,21 @@ import { searchedList } from '../../../common/ui/searched_list';
 import { openEMPWindow } from '../../../common/windows';
 import { ProspectRow } from '../../customer/prospect_row';
 import { getSalesOpportunityList } from '../../customer/sales_opportunity';
-import type { ChanceRow } from '../../customer/services';
+import type { OpportunityRow } from '../../customer/services';
 import { endsAtTotal } from '../../totals';
 import { usedCarSettings } from '../../usedcar_app_settings';
+
+const tabs = [
+  { key: '01', name: '潜在' },
+  { key: '02', name: '流失' },
+] as const;
+type StateTab = (typeof tabs)[number]['key'];
 
 declare module '../../../common/windows' {
   interface Screens {
     'usedcar/views/customer/sales_opportunity_list': {
       events: {
-        /** An opportunity was saved. */
+        /** An opportunity was saved. `newFlag` is for the list of walk-in customers, which opens the same form. */
         refreshPage: { newFlag?: string } | undefined;
       };
     };
@@ -24,18 +30,16 @@ declare module '../../../common/windows' {
 }
 
 const returnPageID = 'usedcar/views/customer/sales_opportunity_list';
-type State = '01' | '02';
-const lost: State = '02';
-const state = signal<State>('01');
+const state = signal<StateTab>('01');
 
-const { text, list, search, change } = searchedList<ChanceRow>({
+const { text, list, search, change } = searchedList<OpportunityRow>({
   fetch: (filterStr, nPageIndex) => getSalesOpportunityList({ filterStr, vChanceState: state.value, nPageIndex }),
   ended: endsAtTotal,
 });
 
-function choose(tab: State) {
+function choose(tab: StateTab) {
   // @outside A second tap asks again only for those who may still buy.
-  if (tab === lost && state.value === lost) return;
+  if (tab === '02' && state.value === '02') return;
   state.value = tab;
   change();
 }
@@ -56,15 +60,7 @@ screen(returnPageID, {
       }
       top={
         <>
-          <Tabs
-            again
-            active={state.value}
-            onChoose={choose}
-            tabs={[
-              { key: '01', name: '潜在' },
-              { key: lost, name: '流失' },
-            ]}
-          />
+          <Tabs again active={state.value} onChoose={choose} tabs={tabs} />
           <SearchRow value={text} placeholder="搜索客户姓名、手机、车型" onSearch={search} />
         </>
       }
@@ -72,17 +68,17 @@ screen(returnPageID, {
       <List
         of={list}
         empty="没有找到销售机会"
-        row={(one) => (
+        row={(opportunity) => (
           <ProspectRow
-            key={one.VCUS}
-            of={one}
-            lost={state.value === lost}
+            key={opportunity.VCUS}
+            of={opportunity}
+            lost={state.value === '02'}
             onTap={() =>
-              one.VCUS &&
-              openEMPWindow('usedcar/views/customer/modify_sales_opportunity', { vcus: one.VCUS, returnPageID })
+              opportunity.VCUS &&
+              openEMPWindow('usedcar/views/customer/modify_sales_opportunity', { vcus: opportunity.VCUS, returnPageID })
             }
           >
-            <Facts of={{ '预计成交时间：': one.KNOCKDOWNTIME, '意向车型：': one.OCARTYPENAME }} />
+            <Facts of={{ '预计成交时间：': opportunity.KNOCKDOWNTIME, '意向车型：': opportunity.OCARTYPENAME }} />
           </ProspectRow>
         )}
       />

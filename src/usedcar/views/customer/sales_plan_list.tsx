@@ -42,7 +42,11 @@ function choose(tab: PlanTab) {
 screen('usedcar/views/customer/sales_plan_list', {
   settings: usedCarSettings,
   initLoading: search,
-  on: { refreshPage: ({ rsType: tab }) => tabs.some(({ key }) => key === tab) && choose(tab!) },
+  on: {
+    refreshPage({ rsType: tab }) {
+      if (tab) choose(tab);
+    },
+  },
   view: () => (
     <Page
       title="跟进计划"
@@ -56,20 +60,20 @@ screen('usedcar/views/customer/sales_plan_list', {
       <List
         of={list}
         empty="没有需要跟进的客户"
-        row={(one) => (
+        row={(plan) => (
           <ProspectRow
-            key={one.VCUS}
-            of={one}
+            key={plan.VCUS}
+            of={plan}
             lost={rsType.value === '03'}
-            tag={rsType.value === '02' && <Tag kind="waiting">已过期{one.LASTDAY}天</Tag>}
+            tag={rsType.value === '02' && <Tag kind="waiting">已过期{plan.LASTDAY}天</Tag>}
             onTap={() =>
-              openEMPWindow('usedcar/views/customer/assert_sales_plan', { VCUS: one.VCUS ?? '', rsType: rsType.value })
+              openEMPWindow('usedcar/views/customer/assert_sales_plan', { VCUS: plan.VCUS ?? '', rsType: rsType.value })
             }
           >
             <div class="facts">
-              <b>{one.REMARKGOAL}</b>
+              <b>{plan.REMARKGOAL}</b>
             </div>
-            <Facts of={{ '意向车型：': one.OCARTYPENAME }} />
+            <Facts of={{ '意向车型：': plan.OCARTYPENAME }} />
           </ProspectRow>
         )}
       />

@@ -41,19 +41,19 @@ screen('usedcar/views/estimate/userinfo_list', {
       <List
         of={list}
         empty="没有找到客户"
-        row={(one) => (
+        row={(customer) => (
           <PersonEntry
-            key={one.VCUS}
-            name={one.VCUSNAME ?? ''}
-            tags={<Tag kind="fact">{one.VCUSTYPENAME}客户</Tag>}
-            onTap={() => choose(one)}
+            key={customer.VCUS}
+            name={customer.VCUSNAME ?? ''}
+            tags={<Tag kind="fact">{customer.VCUSTYPENAME}客户</Tag>}
+            onTap={() => choose(customer)}
           >
             <div class="facts">
-              <Code>{one.VMOBILE}</Code>
+              <Code>{customer.VMOBILE}</Code>
             </div>
             <div class="facts">
               <span>
-                {one.VCERTYPENAME} <b>{one.VCERTNO}</b>
+                {customer.VCERTYPENAME} <b>{customer.VCERTNO}</b>
               </span>
             </div>
           </PersonEntry>

@@ -2,7 +2,6 @@
 import { dayIn } from '../../../common/dates';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import type { ReplyTo } from '../../../common/services';
 import { List } from '../../../common/ui/list';
 import { Page, SearchRow } from '../../../common/ui/pieces';
 import { searchedList } from '../../../common/ui/searched_list';
@@ -22,7 +21,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { text, list, search } = searchedList<AppraisedRow, ReplyTo<'/Material/GetMaterialList'>>({
+const { text, list, search } = searchedList({
   fetch: (vSelect, page) => call('/Material/GetMaterialList', { vSelect, rows: 20, page }),
   // The service sends a time stamp; the list and the screen with the photos both take it as a day.
   read: ({ datalist }) => datalist?.map((row) => ({ ...row, CREATEON: dayIn(row.CREATEON) })),
@@ -45,9 +44,9 @@ screen('usedcar/views/material/material_car_list', {
       <List
         of={list}
         empty="没有需要采集照片的车辆"
-        row={(one) => (
-          <AppraisedEntry key={one.VASSEBILLNO} of={one} on={one.CREATEON} onTap={() => open(one)}>
-            {one.VLICENSETAG && <span>{one.VLICENSETAG}</span>}
+        row={(truck) => (
+          <AppraisedEntry key={truck.VASSEBILLNO} of={truck} on={truck.CREATEON} onTap={() => open(truck)}>
+            {truck.VLICENSETAG && <span>{truck.VLICENSETAG}</span>}
           </AppraisedEntry>
         )}
       />

@@ -27,12 +27,14 @@ const platforms = pagedList({
   size: 20,
   fetch: (page) => getPlatforms(page),
   read({ datalist }) {
+    // Platforms that show the offer already are ticked from the start.
     const published = (datalist ?? []).filter(isPublished).map(codeOf);
     ticked.value = new Set([...ticked.peek(), ...published]);
     return datalist;
   },
 });
 const chosen = () => platforms.rows.peek().filter((platform) => ticked.peek().has(codeOf(platform)));
+const chosenCodes = () => chosen().map(codeOf);
 
 function turn(platform: PlatformRow) {
   const next = new Set(ticked.peek());
@@ -42,41 +44,41 @@ function turn(platform: PlatformRow) {
 
 interface Deed {
   path: '/PublishBill/ReleaseVR' | '/PublishBill/SoldOutVR';
-  flag: '1' | '2';
+  backFlag: '1' | '2';
   done: string;
   checks?: Check[];
   proof: Write<unknown>['proof'];
 }
-const act = ({ path, flag, done, checks = [], proof }: Deed) =>
+const act = ({ path, backFlag, done, checks = [], proof }: Deed) =>
   submit({
-    of: chosen().map(codeOf),
+    of: chosenCodes(),
     checks: [[!chosen().length, '请选择发布平台'], ...checks],
-    post: (quiet) => call(path, { VReleaseDocNO: pbulishNo, PlatformCode: chosen().map(codeOf) }, quiet),
+    post: (quiet) => call(path, { VReleaseDocNO: pbulishNo, PlatformCode: chosenCodes() }, quiet),
     proof,
     changed: () => fire('usedcar/views/publish/publish_car_list', 'refreshPage'),
     done,
     after({ data }) {
       // "01" after a take-down, too: the photos of an offer that was published once can't be changed any more.
-      fireOpener('publishedSuccess', { updateOn: data?.UpdateOn ?? '', backFlag: flag, publishStatus: '01' });
+      fireOpener('publishedSuccess', { updateOn: data?.UpdateOn ?? '', backFlag, publishStatus: '01' });
       closeWindow();
     },
   });
-const publish = () => act({ path: '/PublishBill/ReleaseVR', flag: '1', done: '发布成功', proof: 'send again' });
-/** Whether one of the chosen platforms still shows the offer. */
+const publish = () => act({ path: '/PublishBill/ReleaseVR', backFlag: '1', done: '发布成功', proof: 'send again' });
+/** "01" while one of these platforms still shows the offer, "02" when none does; '' if page 1 doesn't have them all. */
 const shown = (codes: string[]) => (quiet: CallOptions) =>
-  findIn(getPlatforms(1, quiet), ({ datalist = [] }) =>
-    datalist.some((one) => codes.includes(codeOf(one)) && isPublished(one)) ? '01' : '02',
-  );
-function takeDown() {
-  const codes = chosen().map(codeOf);
-  return act({
+  findIn(getPlatforms(1, quiet), ({ datalist = [] }) => {
+    const found = datalist.filter((one) => codes.includes(codeOf(one)));
+    if (found.some(isPublished)) return '01';
+    return found.length === codes.length ? '02' : '';
+  });
+const takeDown = () =>
+  act({
     path: '/PublishBill/SoldOutVR',
-    flag: '2',
+    backFlag: '2',
     done: '下架成功',
     checks: [[!chosen().every(isPublished), '未发布的单子不可下架']],
-    proof: newState(shown(codes), '01', ['02']),
+    proof: newState(shown(chosenCodes()), '01', ['02']),
   });
-}
 
 const Platform = (platform: PlatformRow) => (
   <label class="entry" key={platform.PLATFORMCODE}>
@@ -91,7 +93,7 @@ const Platform = (platform: PlatformRow) => (
 
 screen('usedcar/views/publish/publish_car_tonet', {
   settings: usedCarSettings,
-  initLoading: () => platforms.pull(),
+  initLoading: platforms.pull,
   view: () => (
     <Page
       title="发布平台"

@@ -37,10 +37,10 @@ screen('usedcar/views/publish/vvin_list', {
       <List
         of={list}
         empty="没有找到可发布的车辆"
-        row={(one) => (
-          <Entry key={one.VASSEBILLNO} title={one.VVIN} onTap={() => choose(one)}>
-            <div class="facts">{truckName(one.OCARTYPENAME, one.OSOUPCODE)}</div>
-            <div class="facts">评估单编号：{one.VASSEBILLNO}</div>
+        row={(truck) => (
+          <Entry key={truck.VASSEBILLNO} title={truck.VVIN} onTap={() => choose(truck)}>
+            <div class="facts">{truckName(truck.OCARTYPENAME, truck.OSOUPCODE)}</div>
+            <div class="facts">评估单编号：{truck.VASSEBILLNO}</div>
           </Entry>
         )}
       />

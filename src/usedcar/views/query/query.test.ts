@@ -48,9 +48,6 @@ const last = (list: Screen) => list.sent(path).at(-1);
 test('the market is searched by names, and every page by the filters of its search', async () => {
   const list = await start();
   expect(Object.entries(last(list))).toEqual(Object.entries(empty));
-  expect(list.text).toMatch(
-    /43辆.*车型0 480马力12万平台来源：APP已下架2021 \/ 国六车型1 480马力12万平台来源：APP已发布/,
-  );
   await list.tap('车型');
   await list.tap('自卸车');
   await list.tap('牵引车');
@@ -63,30 +60,43 @@ test('the market is searched by names, and every page by the filters of its sear
     { ...empty, vQueryondition: ' LC', vVehicleType: '牵引车,自卸车' },
     ['车型'],
   ]);
+});
 
-  // A tick is forgotten when the panel closes without a search.
+test('a tick that no search has taken is forgotten when the panel opens again', async () => {
+  const list = await start();
+  await list.tap('车型');
+  await list.tap('牵引车');
+  await list.tap('搜索');
   await list.tap('车型');
   await list.tap('牵引车');
   await list.tap('车型');
   await list.tap('车型');
   expect(list.find('牵引车').getAttribute('aria-checked')).toBe('true');
+});
+
+test('a panel whose names are refused says why, and the back key closes it', async () => {
+  const list = await start();
   await list.tap('厂商');
   expect(list.box).toBe('没有权限');
   await list.tap('确定');
+  expect(document.querySelector('.filter-panel')).not.toBeNull();
   await list.back();
   expect(document.querySelector('.filter-panel')).toBeNull();
+});
+
+test('each truck says whether it is on the market, and opens by the number of its offer', async () => {
+  const list = await start();
+  expect(list.text).toMatch(
+    /43辆.*车型0 480马力12万平台来源：APP已下架2021 \/ 国六车型1 480马力12万平台来源：APP已发布/,
+  );
   await list.tap('车型7');
   expect(list.phone.opened).toMatchObject([
     { id: 'usedcar/views/query/query_car_details', params: { pbulishNo: 'FB7' } },
   ]);
 });
 
-test('prices: one of the list, or the slider', async () => {
+test('a price from the list counts until the slider moves; a tap beside the panel resets only the slider', async () => {
   const list = await start();
-  const move = async (key: string) => {
-    list.find('价格二').dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true }));
-    await list.wait();
-  };
   await list.tap('价格');
   await list.tap('20-50万');
   expect([last(list), marked()]).toEqual([{ ...empty, PriceBegin: '20', PriceEnd: '50' }, ['价格']]);
@@ -97,7 +107,7 @@ test('prices: one of the list, or the slider', async () => {
   expect(last(list)).toMatchObject({ PriceBegin: '20', PriceEnd: '50' });
 
   await list.tap('价格');
-  await move('ArrowLeft');
+  list.find('价格二').dispatchEvent(new KeyboardEvent('keydown', { key: 'ArrowLeft', bubbles: true }));
   await list.tap('确定');
   expect(last(list)).toMatchObject({ PriceBegin: '20', PriceEnd: '49' });
   await list.tap('价格');
@@ -106,17 +116,29 @@ test('prices: one of the list, or the slider', async () => {
   expect([last(list), marked()]).toEqual([empty, []]);
 });
 
-test('the other filters come back, count, and are shown when their screen opens again', async () => {
-  const chosen = {
-    DriveCode: '6×4',
-    Age: '1-3年',
-    VFuelClass: '柴油',
-    LetNorm: '国六',
-    nMile: '10-30万公里',
-    publishStatus: '下架',
-    SoupCodeBegin: '300',
-    SoupCodeEnd: '',
-  };
+/** The other filters, as their screen hands them back, and as it is opened with them. */
+const chosen = {
+  DriveCode: '6×4',
+  Age: '1-3年',
+  VFuelClass: '柴油',
+  LetNorm: '国六',
+  nMile: '10-30万公里',
+  publishStatus: '下架',
+  SoupCodeBegin: '300',
+  SoupCodeEnd: '',
+};
+const params = {
+  driver: '6×4',
+  age: '1-3年',
+  fuelType: '柴油',
+  letNorm: '国六',
+  mile: '10-30万公里',
+  publishStatus: '下架',
+  soupBegin: '300',
+  soupEnd: '',
+};
+
+test('the other filters count, and go back to their screen when it opens again', async () => {
   const list = await start();
   await list.hear('moreBack', chosen);
   expect([last(list), marked()]).toEqual([
@@ -135,18 +157,20 @@ test('the other filters come back, count, and are shown when their screen opens 
     ['更多'],
   ]);
   await list.tap('更多');
-  const { params } = list.phone.opened[0]!;
+  expect(list.phone.opened).toMatchObject([{ id: 'usedcar/views/query/query_car_more', params }]);
+});
 
-  const drives = '/EstimateUserinfo/GetDriverType';
-  const more = await open(
+const drives = '/EstimateUserinfo/GetDriverType';
+const openMore = () =>
+  open(
     'usedcar/views/query/query_car_more',
     { [drives]: done(null, [{ ODRIVECODE: '03', ODRIVENAME: '8×4' }]) },
     { params },
   );
+
+test('the screen of the other filters shows what is chosen, and hands back a change or a reset', async () => {
+  const more = await openMore();
   expect(more.text).toMatch(/6×4.*1-3年.*柴油.*国六.*10-30万公里.*下架.*300马力以上/);
-  await more.tap('驱动形式');
-  await more.tap('8×4');
-  more.phone.replies[drives] = done(null, []);
   await more.tap('驱动形式');
   await more.tap('8×4');
   await more.tap('确定');
@@ -155,6 +179,18 @@ test('the other filters come back, count, and are shown when their screen opens 
   await more.tap('确定');
   const none = Object.fromEntries(Object.keys(chosen).map((field) => [field, '']));
   expect(more.phone.fired.at(-1)!.detail).toEqual(none);
+});
+
+test('an empty answer leaves the choices that were offered before', async () => {
+  const more = await openMore();
+  await more.tap('驱动形式');
+  await more.back();
+  expect(more.text).not.toContain('8×4');
+  more.phone.replies[drives] = done(null, []);
+  await more.tap('驱动形式');
+  await more.tap('8×4');
+  await more.tap('确定');
+  expect(more.phone.fired.at(-1)!.detail).toEqual({ ...chosen, DriveCode: '8×4' });
 });
 
 const info = '/PublishBill/GetAsseBillInfo';

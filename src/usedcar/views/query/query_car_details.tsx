@@ -1,7 +1,6 @@
 /** One truck on the market: its pictures, its facts, and the dealer to call. */
 import './query_car_details.css';
 import { Truck } from 'lucide-preact';
-import { sourceImage } from '../../../common/attachment_pictures';
 import { pictureAddress } from '../../../common/picture_cache';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
@@ -11,6 +10,7 @@ import { makeReading, Read } from '../../../common/ui/reading';
 import { StoredPicture } from '../../../common/ui/stored_picture';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
+import { fullPhoto } from '../../full_photo';
 import type { ToldOffer } from '../../listing/services';
 import { Specs } from '../../specs';
 import { truckName } from '../../truck_entry';
@@ -31,16 +31,17 @@ const offer = makeReading(
   ({ datalist }) => datalist?.[0] && photos.load(),
 );
 
-/** The photos of the truck, and whether the service has places for photos at all. */
+/**
+ * The photos of the truck, and whether the service has places for photos at all. @outside With places but without a photo,
+ * the card shows its title alone.
+ */
 const photos = makeReading(
   async () => {
     const answer = await call('/PublishBill/GetMaterialMessage', { vAsseBillno: pbulishNo, cCancel: '' });
-    if (!answer.ok) return undefined;
+    if (!answer.ok) return false;
     const { datalist = [] } = answer.reply;
-    const taken = datalist.flatMap(({ PKEY, UPDATEON: UpdateOn = '' }) =>
-      PKEY ? [sourceImage(PKEY, { VImageID: PKEY, UpdateOn })] : [],
-    );
-    return { taken, isAsked: datalist.length > 0 };
+    const taken = datalist.flatMap(({ PKEY, UPDATEON }) => (PKEY ? [fullPhoto(PKEY, UPDATEON)] : []));
+    return { taken, hasPlaces: datalist.length > 0 };
   },
   async ({ taken }) => {
     // Loads all photos one after the other, so that the user doesn't have to wait when he swipes to the next.
@@ -93,8 +94,8 @@ const Details = ({ of }: { of: ToldOffer }) => (
       <LongRow label="车况描述">{of.VEHICLEINTRO}</LongRow>
     </Card>
     <Read of={photos}>
-      {({ taken, isAsked }) =>
-        isAsked ? (
+      {({ taken, hasPlaces }) =>
+        hasPlaces ? (
           <Card title="车况照片">
             <div class="offer-list">
               {taken.map((photo, at) => (

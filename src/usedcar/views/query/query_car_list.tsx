@@ -38,7 +38,7 @@ declare module '../../../common/windows' {
 /** Names to tick. What was ticked since the last search is forgotten when the panel opens again. */
 function nameFilter<Row extends object>(ask: () => Promise<Answer<{ datalist?: Row[] }>>, name: keyof Row) {
   /** Undefined while the names are being read; null when they could not be read. */
-  const entries = signal<Entry[] | null | undefined>(undefined);
+  const entries = signal<Entry[] | null>();
   const ticked = signal<string[]>([]);
   let asked: string[] = [];
   return {
@@ -86,7 +86,7 @@ function takePrice(): [begin: string, end: string] {
   return [begin, end];
 }
 
-let more = noMoreFilters;
+const more = signal(noMoreFilters);
 function readFilters() {
   const [PriceBegin, PriceEnd] = takePrice();
   return {
@@ -94,7 +94,7 @@ function readFilters() {
     SeriesCode: names.maker.take(),
     PriceBegin,
     PriceEnd,
-    ...filterData(more),
+    ...filterData(more.peek()),
   };
 }
 /** What the list was last asked for: all its pages go by this. */
@@ -127,7 +127,7 @@ function tapTab(key: Panel | 'more') {
   else if (key === 'price') slider.set(placed.low, placed.high);
   else names[key].load();
 }
-/** Closes the panel and resets the slider, whose price no longer counts. A price from the list still does. */
+/** @outside Closes the panel and resets the slider, whose price no longer counts. A price from the list still does. */
 function cancel() {
   open.value = null;
   slider.set(0, mostPrice);
@@ -138,26 +138,28 @@ function choosePrice(chosen: Price) {
   slider.set(chosen.low, chosen.high);
   getPublishBillForQuery();
 }
-const openMore = () =>
+function openMore() {
+  const chosen = more.peek();
   openEMPWindow('usedcar/views/query/query_car_more', {
-    driver: more.DriveCode,
-    age: more.Age,
-    fuelType: more.VFuelClass,
-    letNorm: more.LetNorm,
-    mile: more.nMile,
-    publishStatus: more.publishStatus,
-    soupBegin: more.SoupCodeBegin,
-    soupEnd: more.SoupCodeEnd,
+    driver: chosen.DriveCode,
+    age: chosen.Age,
+    fuelType: chosen.VFuelClass,
+    letNorm: chosen.LetNorm,
+    mile: chosen.nMile,
+    publishStatus: chosen.publishStatus,
+    soupBegin: chosen.SoupCodeBegin,
+    soupEnd: chosen.SoupCodeEnd,
   });
+}
 
 const Names = ({ of }: { of: keyof typeof names }) => {
   const { entries, ticked, load } = names[of];
-  const list = entries.value;
+  const offered = entries.value;
   return (
     <div>
-      {list && <Ticks entries={list} value={ticked} />}
-      {list === null && <Failed onRetry={load} />}
-      {list === undefined && <Waiting />}
+      {offered && <Ticks entries={offered} value={ticked} />}
+      {offered === null && <Failed onRetry={load} />}
+      {offered === undefined && <Waiting />}
     </div>
   );
 };
@@ -194,7 +196,7 @@ const Filters = () => {
         { key: 'type', name: '车型', isSet: !!vVehicleType },
         { key: 'maker', name: '厂商', isSet: !!SeriesCode },
         { key: 'price', name: '价格', isSet: !!(PriceBegin || PriceEnd) },
-        { key: 'more', name: '更多', isSet: Object.values(more).some(Boolean) },
+        { key: 'more', name: '更多', isSet: Object.values(more.value).some(Boolean) },
       ]}
       panel={
         <>
@@ -213,7 +215,7 @@ screen('usedcar/views/query/query_car_list', {
   initLoading: getPublishBillForQuery,
   on: {
     moreBack(chosen) {
-      more = chosen;
+      more.value = chosen;
       getPublishBillForQuery();
     },
   },

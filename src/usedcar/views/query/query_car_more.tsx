@@ -9,7 +9,7 @@ import { RangeRow, suiRange } from '../../../common/ui/range';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { ChoiceRow, codesOf, unchosen } from '../../choice_row';
 import { guessed } from '../../dictionaries';
-import { miles, stateNames } from '../../listing/search';
+import { mileages, stateNames } from '../../listing/search';
 import { kindList, newKind } from '../../truck_kind';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -70,7 +70,7 @@ screen('usedcar/views/query/query_car_more', {
         <ChoiceRow label="车龄" from={dictionaryNames(guessed.ages)} chosen={fields.Age} />
         <ChoiceRow label="燃油类型" from={dictionaryNames('USCVFuelClass')} chosen={fields.VFuelClass} />
         <ChoiceRow label="排放标准" from={dictionaryNames(guessed.emissions)} chosen={fields.LetNorm} />
-        <ChoiceRow label="里程" from={miles.map(named)} chosen={fields.nMile} />
+        <ChoiceRow label="里程" from={mileages.map(named)} chosen={fields.nMile} />
         <ChoiceRow optional label="发布状态" from={stateNames.map(named)} chosen={fields.publishStatus} />
         <RangeRow label="马力" range={power} />
       </Card>

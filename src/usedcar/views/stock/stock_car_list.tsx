@@ -20,23 +20,26 @@ declare module '../../../common/windows' {
 
 const total = signal('');
 const { text, list, search } = searchedList<StockRow>({
+  // @outside The text goes as it was typed, not in capitals as in the lists of offers.
   fetch: (filterStr, nPageIndex) => getCarList({ filterStr, nPageIndex }),
   read({ data, datalist }) {
     total.value = data?.totalnum ?? '0';
-    // When the service gives a total of 0, rows in the same answer are ignored.
+    // @outside With a total of 0, or without one, the rows in the same answer are ignored.
     return total.value === '0' ? [] : datalist;
   },
   ended: endsAtTotal,
 });
 
-const Stocked = (truck: StockRow) => {
+const StockEntry = (truck: StockRow) => {
   const { VASSEBILLNO: BillNo, PICID, CREATEON: CreateOn, UPDATEON: UpdateOn } = truck;
   const state = getStateName(truck.VSTOCKSTATE);
+  // @outside Without one of these four, no picture is asked for. Offers only need the picture's key.
+  const hasPicture = PICID && BillNo && CreateOn && UpdateOn;
   return (
     <TruckEntry
       key={BillNo}
       title={truck.OCARTYPENAME}
-      picture={PICID && BillNo && CreateOn && UpdateOn ? thumImage(PICID, { CreateOn, UpdateOn, BillNo }) : undefined}
+      picture={hasPicture ? thumImage(PICID, { CreateOn, UpdateOn, BillNo }) : undefined}
       onTap={() => BillNo && openEMPWindow('usedcar/views/stock/stock_car_details', { billNo: BillNo })}
     >
       <div class="facts">
@@ -48,7 +51,7 @@ const Stocked = (truck: StockRow) => {
       <div class="truck-tags">
         {state && <Tag>{state}</Tag>}
         {truck.ZBSIGN === '1' ? <Tag kind="done">已整备</Tag> : <Tag kind="fact">未整备</Tag>}
-        {/* @outside On every truck: the stock knows of no offers. */}
+        {/* @outside Every truck has this tag: the answer doesn't say which trucks are offered for sale. */}
         <Tag kind="fact">未发布</Tag>
         {truck.ZHSIGN === '1' && <Tag kind="done">已置换</Tag>}
       </div>
@@ -69,7 +72,7 @@ screen('usedcar/views/stock/stock_car_list', {
       title={counted('库存车辆', total.value)}
       top={<SearchRow value={text} placeholder="搜索车型、底盘号、车牌号" onSearch={search} />}
     >
-      <List of={list} empty="没有库存车辆" row={Stocked} />
+      <List of={list} empty="没有库存车辆" row={StockEntry} />
     </Page>
   ),
 });

@@ -124,7 +124,7 @@ test('a page that fails can be asked for again, and an overtaken one is dropped'
   expect(page.text).not.toContain(rows[11]!.vVin);
 });
 
-test('nobody without warehouses sees more than that', async () => {
+test('a user without warehouses is told so, and nothing more is asked for', async () => {
   const page = await start('car_check', {}, { '/SysCommon/GetPersonRelWHInfo': done({ warehouse: [] }) });
   expect([page.box, page.sent(settings), page.sent(result)]).toEqual(['仓库列表为空！', [], []]);
 });

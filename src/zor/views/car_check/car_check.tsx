@@ -18,18 +18,18 @@ declare module '../../../common/windows' {
 }
 
 const user = checker();
-const warehouses = signal<(Warehouse & Entry)[] | 'failed' | undefined>(undefined);
+const warehouses = signal<(Warehouse & Entry)[] | 'failed'>();
 const chosen = signal<(Warehouse & Entry) | null>(null);
 
 const check = makeStockCheck({
   name: () => chosen.peek()!.text,
   subject() {
-    const { WHID = '', WHCODE = '', VPROPERTYWH = '' } = chosen.peek()!;
+    const { code, WHCODE = '', VPROPERTYWH = '' } = chosen.peek()!;
     return {
       ...user,
       vCheckType: '04',
       vQueryType: '',
-      vStorageID: WHID,
+      vStorageID: code,
       vStorageCode: WHCODE,
       vPropertywh: VPROPERTYWH,
     };
@@ -48,7 +48,7 @@ async function setDefaultStorage() {
 }
 /** Each warehouse has its own period in which it may be checked. */
 function show() {
-  check.askPeriod('04', chosen.peek()!.code);
+  check.askPeriod(chosen.peek()!.code);
   check.restart();
 }
 

@@ -15,7 +15,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** "B10": a dealer. */
+/** "B10": a dealer. @outside Any of the user's organisations may say so, not only the one of `getBussinessInfo`. */
 const vOrgType = roleOf('dea') ? 'B10' : '';
 const kind = signal<VehicleKind>('02');
 

@@ -17,7 +17,7 @@ const vOrgType = getBussinessInfo()?.ORGTYPE ?? '';
 const history = makeHistory({
   label: '仓库',
   async places() {
-    // @outside Asked directly, as `GetPersonRelWHInfo` would also store them.
+    // @outside The routine `GetPersonRelWHInfo` isn't used here, as it also stores the warehouses on the phone.
     const answer = await call('/SysCommon/GetPersonRelWHInfo', { UserID: operatorId() });
     return answer.ok ? warehouseEntries(answer.reply.data?.warehouse ?? []) : undefined;
   },

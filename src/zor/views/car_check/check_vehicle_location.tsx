@@ -2,7 +2,7 @@
 import { signal } from '@preact/signals';
 import { cornersAround, pointAt } from '../../../common/coordinates';
 import { MapView } from '../../../common/map/map';
-import type { Overlay, View } from '../../../common/map/overlays';
+import { countryView, type Overlay, type View } from '../../../common/map/overlays';
 import { Place } from '../../../common/map/place';
 import { screen } from '../../../common/screen';
 import { Code, Page, Row } from '../../../common/ui/pieces';
@@ -18,6 +18,7 @@ interface VehicleInfo {
   vRadius: string;
   vCheckTitle: string;
   vVin: string;
+  /** "1": something is wrong with the vehicle, and `vInfo` says what. */
   vFlag: string;
   vInfo: string;
   vLng: string;
@@ -37,12 +38,17 @@ const radius = Number(vehicleInfo.vRadius) || 0;
 const vehicle = pointAt(vLng, vLat);
 const bad = vehicleInfo.vFlag === '1';
 
-/** The middle of the country, when no position is known at all. */
-const anywhere = { lng: 104.2, lat: 36.6 };
+/** @outside The text names 20 km, whatever the radius is. */
+const inOrder = '车辆位置未超出中心点半径范围20KM';
+
+const middle = centre ?? vehicle;
+/** A vehicle with something wrong may stand far from the place: the map then shows both. */
 const view = signal<View>(
   bad && centre && vehicle
     ? { fit: [...cornersAround(centre, radius), vehicle] }
-    : { at: centre ?? vehicle ?? anywhere, zoom: 10 },
+    : middle
+      ? { at: middle, zoom: 10 }
+      : countryView,
 );
 const overlays = signal<Overlay[]>([
   ...(centre
@@ -60,7 +66,7 @@ screen('zor/views/car_check/check_vehicle_location', {
     <Page title={<Code>{vVin}</Code>}>
       <Row label="盘点地点">{vCheckTitle}</Row>
       <Row label="状态">
-        <ConditionTag bad={bad} /> {bad ? vInfo : '车辆位置未超出中心点半径范围20KM'}
+        <ConditionTag bad={bad} /> {bad ? vInfo : inOrder}
       </Row>
       {vehicle && (
         <Row label="车辆位置">

@@ -20,6 +20,12 @@ test.each([
   const child = (id: string) => ({ id: `zor/views/car_check/${id}`, params: { vRoleType, vRoleID } });
   await page.tap('车辆品系');
   expect(page.phone.opened).toMatchObject([child('delivery_statistics'), child('delivery_strain')]);
+});
+
+test('closing the other pages keeps the tab in view, and a closed one opens anew', async () => {
+  const records = { UserInfo_ZOR: { userinfo: {}, bussinessinfo: [office] } };
+  const page = await open('zor/views/car_check/delivery_home', {}, { records });
+  await page.tap('车辆品系');
   await page.hear('closeOtherPages');
   await page.tap('交付环节');
   await page.tap('车辆品系');
@@ -27,7 +33,7 @@ test.each([
   expect(page.phone.opened.length).toBe(3);
 });
 
-test('nobody, no home', async () => {
+test('without a user of field sales, the home says so and closes', async () => {
   const page = await open('zor/views/car_check/delivery_home');
   expect([page.box, page.phone.opened]).toEqual(['未获取到ZOR信息！', []]);
   await page.tap('确定');
@@ -38,12 +44,15 @@ const own = { VROLETYPE: '02', VROLEID: '1011', VNAME: '山东商代处' };
 const below = { VROLETYPE: '04', VROLEID: '2001', VNAME: '泉城重卡' };
 const reply = done({ vDRKCount: 17, vDRKList: [{ text: '03-05', value: 17 }] });
 
-test('who chooses an organisation sees its counts, and the lists behind them', async () => {
-  const page = await open(
+const startStrain = () =>
+  open(
     'zor/views/car_check/delivery_strain',
     { [dict]: done({ dictList: [own, below] }), [counts]: reply },
     { params: { vRoleType: '02', vRoleID: '1011' } },
   );
+
+test('who chooses an organisation sees its counts, and the lists behind them', async () => {
+  const page = await startStrain();
   await page.tap('待入基地17 辆');
   await page.tap('组织');
   await page.tap('泉城重卡');
@@ -67,6 +76,11 @@ test('who chooses an organisation sees its counts, and the lists behind them', a
     },
     { id: 'zor/views/car_check/delivery_dealer_detail', params: { title: '载货—泉城重卡—二次发运', vPointCode: '04' } },
   ]);
+});
+
+test('the counts of one family go when those of the next fail', async () => {
+  const page = await startStrain();
+  expect(page.text).toContain('17');
   page.phone.replies[counts] = refused('查询超时');
   await page.tap('自卸');
   expect([page.box, page.text]).toEqual(['查询超时', expect.not.stringContaining('17')]);

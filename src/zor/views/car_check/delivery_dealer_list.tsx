@@ -32,7 +32,7 @@ const list = wholeList({
 });
 const goDetail = ({ NORGAN = '' }: OrganisationRow) =>
   openEMPWindow('zor/views/car_check/delivery_dealer_detail', {
-    // The tapped row is an office or a dealer.
+    // The role of the tapped row: an office's, or a dealer's.
     vRoleType: kind.peek() === '01' ? '02' : '04',
     vRoleID: NORGAN,
     title,

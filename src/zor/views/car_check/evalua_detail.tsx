@@ -24,6 +24,7 @@ screen('zor/views/car_check/evalua_detail', {
       <List
         of={list}
         row={({ vName, vType, vSelect, vSelectDesc, vContent }, at) => {
+          // Type "01" is answered in words, "02" with satisfied or not.
           const answered = vSelectDesc || vContent || (vType === '01' && '未填写');
           return (
             <Entry key={at} title={vName} tags={vType === '02' && vSelect && <Verdict of={vSelect} />}>

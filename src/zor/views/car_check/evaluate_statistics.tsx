@@ -13,7 +13,7 @@ import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import { Button, Card, Icon, Page, Row } from '../../../common/ui/pieces';
 import { Poptips } from '../../../common/ui/tips_pop';
 import { openEMPWindow } from '../../../common/windows';
-import { asked, viewerOf } from '../../evaluate/evaluations';
+import { asked, evaluationScope } from '../../evaluate/evaluations';
 import type { Share, Statistics } from '../../evaluate/services';
 import { colourOf, isContent, isWorst, shareText } from '../../evaluate/shares';
 import { zorSettings } from '../../zor_app_settings';
@@ -24,12 +24,13 @@ declare module '../../../common/windows' {
   }
 }
 
-const viewer = viewerOf();
+const scope = evaluationScope();
 const range = makeDateRange({ start: [dayText(-30), dayText()], pick: { most: 30 }, onPick: ask });
-const query = () => ({ beginDate: range.begin.peek(), endDate: range.end.peek(), ...viewer });
+const query = () => ({ beginDate: range.begin.peek(), endDate: range.end.peek(), ...scope });
 
-const found = signal<Statistics | undefined>(undefined);
+const found = signal<Statistics>();
 const failed = signal('');
+/** The position of the share that was explained last; -1: none. */
 const chosen = signal(-1);
 let question = 0;
 async function ask() {
@@ -48,6 +49,7 @@ const instead = (): Chart => (failed.value ? { failed: failed.value, onRetry: as
 const pie = computed<Chart>(() => {
   if (!found.value) return instead();
   const data = shares.value.map(({ name, value }, at) => ({ name, value, itemStyle: { color: colourOf(name, at) } }));
+  // White gaps between the slices; a single slice needs none.
   const itemStyle = data.length > 1 ? { borderColor: '#fff', borderWidth: 3 } : {};
   return [
     {

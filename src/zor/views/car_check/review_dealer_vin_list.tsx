@@ -13,6 +13,7 @@ declare module '../../../common/windows' {
         sdcId: string;
         /** @outside */
         dealerId: string;
+        /** The dealer's code. */
         WHCODE: string;
         dealName: string;
         dataList: string;
@@ -23,7 +24,7 @@ declare module '../../../common/windows' {
 }
 
 const params = paramsOf('zor/views/car_check/review_dealer_vin_list');
-const { WHCODE = '', dealName = '', dataList, vStatus } = params;
+const { WHCODE = '', dealName = '', dataList } = params;
 
 const review = makeReviewList({
   title: '车辆异常照片',
@@ -35,7 +36,7 @@ const review = makeReviewList({
   now: { VDEALERCODE: WHCODE, VDEALERNAME: dealName },
   period: params,
   fetch: (query, dealer) => GetCheckExceptionVINList({ WHCODE: dealer, ...query }),
-  row: (row, at) => <VehicleWithPhotos key={at} row={row} vStatus={vStatus} />,
+  row: (row, at) => <VehicleWithPhotos key={at} row={row} vStatus={review.period.vStatus} />,
 });
 
 screen('zor/views/car_check/review_dealer_vin_list', { settings: zorSettings, ...review });

@@ -15,7 +15,7 @@ declare module '../../../common/windows' {
 }
 
 const params = paramsOf('zor/views/car_check/review_library_vin_list');
-const { whCode = '', whName = '', dataList, vStatus } = params;
+const { whCode = '', whName = '', dataList } = params;
 
 const review = makeReviewList({
   title: '车辆异常照片',
@@ -26,7 +26,7 @@ const review = makeReviewList({
   now: { VWHCODE: whCode, VWHNAME: whName },
   period: params,
   fetch: (query, warehouse) => GetCheckExceptionVINList({ WHCODE: warehouse, ...query }),
-  row: (row, at) => <VehicleWithPhotos key={at} row={row} vStatus={vStatus} />,
+  row: (row, at) => <VehicleWithPhotos key={at} row={row} vStatus={review.period.vStatus} />,
 });
 
 screen('zor/views/car_check/review_library_vin_list', { settings: zorSettings, ...review });

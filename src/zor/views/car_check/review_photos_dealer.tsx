@@ -6,7 +6,7 @@ import { DateRange, makeDateRange } from '../../../common/ui/date_range';
 import type { Entry } from '../../../common/ui/entries';
 import { List, wholeList } from '../../../common/ui/list';
 import { SelectRow } from '../../../common/ui/list_pop';
-import { Page, Segments, Tabs } from '../../../common/ui/pieces';
+import { Card, Page, Segments, Tabs } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
 import { type BillStatus, GetCheckExceptionList, GetCheckExceptionWHList } from '../../car_check/checks';
 import { Group, type KindChoice, kindChoices, statuses } from '../../car_check/review';
@@ -82,10 +82,10 @@ screen('zor/views/car_check/review_photos_dealer', {
           { key: 'warehouses', name: '改装库' },
         ]}
       />
-      <section class="card">
+      <Card>
         <SelectRow label="审核状态" entries={statuses} chosen={status} onPick={() => list.refresh()} />
         <DateRange of={range} />
-      </section>
+      </Card>
       <List
         of={list}
         empty="这段时间没有异常照片"

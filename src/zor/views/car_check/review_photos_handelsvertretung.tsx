@@ -15,7 +15,7 @@ declare module '../../../common/windows' {
 }
 
 const params = paramsOf('zor/views/car_check/review_photos_handelsvertretung');
-const { sdcId = '', sdcName = '', dataList, beginData = '', endData = '', vStatus = '01' } = params;
+const { sdcId = '', sdcName = '', dataList } = params;
 
 const review = makeReviewList({
   title: '经销商异常照片',
@@ -39,9 +39,7 @@ const review = makeReviewList({
           WHCODE: VDEALERCODE,
           dealName: VDEALERNAME,
           dataList: JSON.stringify(review.rows()),
-          beginData,
-          endData,
-          vStatus,
+          ...review.period,
         })
       }
     />

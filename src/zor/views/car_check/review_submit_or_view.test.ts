@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { done, lost, open, type Page, refused } from '../../../../test/driver';
-import { fake } from '../../../../test/phone';
 
 const path = (name: string) => `/ScancodeAndCheck/${name}`;
 const [list, upload, remove, save] = [
@@ -31,9 +30,10 @@ const start = (count: number, vStatus: string, handleType = 'submit', nMainId = 
   );
 /** Takes a photo whose upload fails. */
 async function takeInVain(page: Page, name: string) {
-  const path = `_doc/${name}.jpg`;
-  fake.files.set(path, new Blob(['photo']));
-  Object.assign(fake, { shots: [{ path }], replies: { ...fake.replies, [upload]: lost } });
+  const file = `_doc/${name}.jpg`;
+  page.phone.files.set(file, new Blob(['photo']));
+  page.phone.shots = [{ path: file }];
+  page.phone.replies[upload] = lost;
   await page.tap('添加照片');
   // The photo's address comes from the map's outline files, which take a moment to load.
   await vi.waitFor(() => page.find('上传失败'), 10000);
@@ -128,6 +128,7 @@ test.each([
   page.phone.replies[save] = refused('已被他人审核');
   await page.tap(button);
   await page.tap('确定');
+  // The opener reads its list again after a refusal too, as somebody else may have decided.
   expect([page.box, page.phone.fired.length]).toEqual(['已被他人审核', 1]);
   await page.tap('确定');
   page.phone.replies[save] = done();

@@ -7,7 +7,7 @@ import { filterPop } from '../../../common/ui/level_pop';
 import { List, wholeList } from '../../../common/ui/list';
 import { listOf } from '../../../common/ui/list_pop';
 import { IconButton, Page } from '../../../common/ui/pieces';
-import { closeWindow } from '../../../common/windows';
+import { closeWindow, inPlace, openEMPWindow } from '../../../common/windows';
 import {
   type Category,
   CategoryTabs,
@@ -37,7 +37,7 @@ const list = wholeList({
   fetch: () =>
     call('/CarCheckCount/GetCarCheckCount', {
       roleType: roleType(category.peek()),
-      // @outside Monitored vehicles alone are asked for with an office, an empty one.
+      // @outside Only the request for monitored vehicles names an office, and leaves it empty.
       ...(category.peek() === '1' && { oTypeId: '' }),
     }),
 });
@@ -62,8 +62,12 @@ screen('zor/views/car_check_count/car_check_count', {
   initLoading() {
     // The statistics of dealers and of warehouses are never open together: each closes the other.
     closeWindow('zor/views/car_check_count/car_count_wh_list', { slide: 0 });
-    // An office sees only its own statistics, so they open at once.
-    if (role === 'sdc') return openOffice(organisation!.BUSSINESSID, organisation!.BUSSINESSNAME, () => closeWindow());
+    // An office sees only its own statistics.
+    if (role === 'sdc') {
+      const own = { sdcId: organisation!.BUSSINESSID, sdcName: organisation!.BUSSINESSNAME };
+      return openEMPWindow('zor/views/car_check_count/car_check_count_2', own, inPlace);
+    }
+    // Reads the offices beforehand, so that the filter opens at once.
     if (!role) offices();
     totals.ask();
     list.restart();

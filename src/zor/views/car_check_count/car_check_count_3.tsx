@@ -57,8 +57,7 @@ async function loadDealers() {
 }
 async function choose() {
   const entries = await listOf(loadDealers, '请选择经销商');
-  const chosen =
-    entries && (await pickOne({ title: '请选择经销商', entries, chosen: { code: dealer.peek(), text: '' } }));
+  const chosen = entries && (await pickOne({ title: '请选择经销商', entries, chosen: { code: dealer.peek() } }));
   if (!chosen) return;
   dealer.value = chosen.code;
   category.value = '';
@@ -67,6 +66,8 @@ async function choose() {
 
 const Vehicle = ({ row }: { row: DealersVehicleRow }) => {
   const bad = row.VEXCEPTIONFLAG !== '0';
+  /** The vehicle carries a box that tells where it is. */
+  const isLocated = row.STUTA === '0';
   return (
     <CheckedEntry vin={row.VVIN} bad={bad} why={row.VEXCEPTIONINFO}>
       {!bad && (
@@ -83,8 +84,9 @@ const Vehicle = ({ row }: { row: DealersVehicleRow }) => {
             </Fact>
           </div>
           <div class="facts">
+            {/* @outside Without a known position, the label still stands there. */}
             <span>
-              车辆位置：<b>{row.STUTA === '0' && <Place lng={row.LNG} lat={row.LAT} unknown="" />}</b>
+              车辆位置：<b>{isLocated && <Place lng={row.LNG} lat={row.LAT} unknown="" />}</b>
             </span>
           </div>
         </>

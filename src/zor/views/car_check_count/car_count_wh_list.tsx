@@ -21,7 +21,7 @@ declare module '../../../common/windows' {
 /** The user's own warehouses, to choose from. */
 let own: Warehouse[] | undefined;
 async function loadOwn() {
-  // @outside Asked directly, as `GetPersonRelWHInfo` would also store them.
+  // @outside The routine `GetPersonRelWHInfo` isn't used here, as it also stores the warehouses on the phone.
   const answer = await call('/SysCommon/GetPersonRelWHInfo', { UserID: operatorId() });
   if (answer.ok) own = answer.reply.data?.warehouse ?? [];
   return own;

@@ -2,9 +2,9 @@
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { Page, Row } from '../../../common/ui/pieces';
+import { Card, Page, Row } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
-import { inPlace, openEMPWindow, paramsOf, type WindowId } from '../../../common/windows';
+import { inPlace, openEMPWindow, paramsOf } from '../../../common/windows';
 import type { Scanning, ScanPlace } from '../../car_scan/entry';
 import { overScanner } from '../../car_scan/over_scanner';
 import type { SignatureReport } from '../../car_scan/receipt';
@@ -45,6 +45,7 @@ const deals: Deal[] = [
 const work = makeScanWork({
   messages: 'zor/views/car_in_out_stock/car_in_out_stock_message',
   vOprtType: 1,
+  // @outside Blanks, dashes and the like are left out of a scanned code.
   read: (text) => text.replace(/[^\w./]/g, ''),
   place() {
     const { vStorageID, storageCode, vPropertywh } = place.peek();
@@ -57,8 +58,8 @@ const none = signal(false);
 const warehouses = makeReading<Warehouse[]>(async () => {
   const found = await GetPersonRelWHInfo(operatorId(), { failure: work.tell });
   none.value = found?.length === 0;
-  if (found?.length) return found;
-  if (found) work.tell('仓库列表为空！');
+  if (!none.value) return found;
+  work.tell('仓库列表为空！');
 });
 
 function pickStorage() {
@@ -68,7 +69,7 @@ function pickStorage() {
       nOperatorID: operatorId(),
       vStorageID: place.peek().vStorageID,
       storageList: warehouses.data.peek()!,
-      returnPageID: phone.windows.id as WindowId,
+      returnPageID: phone.windows.id,
     },
     overScanner,
   );
@@ -78,6 +79,7 @@ const openLog = () =>
   openEMPWindow(
     'zor/views/operator_log/operator_log',
     {
+      // Stock-in and stock-out together.
       typeID: '-1',
       nOperatorID: operatorId(),
       ...place.peek(),
@@ -104,11 +106,11 @@ screen('zor/views/car_in_out_stock/car_in_out_stock', {
   view: () =>
     warehouses.data.value ? (
       <ScanPage title="扫码出入库" work={work} deals={deals} onLog={openLog}>
-        <section class="card">
+        <Card>
           <Row label="仓库" onTap={pickStorage}>
             {place.value.storageName}
           </Row>
-        </section>
+        </Card>
       </ScanPage>
     ) : (
       <Page title="扫码出入库">

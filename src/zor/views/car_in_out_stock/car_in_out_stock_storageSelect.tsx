@@ -28,7 +28,7 @@ screen('zor/views/car_in_out_stock/car_in_out_stock_storageSelect', {
   initLoading: () =>
     openWarehouses({
       entries: entriesOf(params.storageList, 'WHID', 'WHNAME'),
-      chosen: { code: params.vStorageID ?? '', text: '' },
+      chosen: { code: params.vStorageID ?? '' },
       isPage: true,
       callback(chosen) {
         if (params.returnPageID) phone.windows.fire(params.returnPageID, 'setStorageInfo', placeOf(chosen));

@@ -31,6 +31,7 @@ const openLog = () =>
   openEMPWindow(
     'zor/views/operator_log/operator_log2',
     {
+      // Arrival, settlement and retail together.
       typeID: '-2',
       nOperatorID: operatorId(),
       lastPageID: phone.windows.id,

@@ -22,12 +22,13 @@ declare module '../../../common/windows' {
 }
 
 const { vWHjobno = '', vOprtType } = paramsOf('zor/views/car_scan_code/collect_evaluate');
-const content = [
+const satisfaction = [
   { code: '1', text: '满意' },
   { code: '0', text: '不满意' },
 ];
 
 function asked(question: Question) {
+  // @outside A question that is answered in words is sent with "satisfied" too.
   const form = makeFields({ select: ['1'], reason: [] as string[], vContent: '' });
   // Reasons belong to the answer that they were given for: another answer clears them.
   form.fields.select.subscribe(() => form.set({ reason: [] }));
@@ -44,7 +45,7 @@ const isChoice = ({ vType }: Question) => vType === '02';
 function answerOf({ question, reasons, now }: Asked): AnsweredQuestion {
   const { select, reason, vContent } = now();
   const [vSelect = ''] = select;
-  const why = vSelect === '0' ? reasons.find(({ code }) => reason.includes(code)) : undefined;
+  const why = reasons.find(({ code }) => reason.includes(code));
   return { ...asReceived(question), vSelect, vSelectDetail: why?.code ?? '', vSelectDesc: why?.text ?? '', vContent };
 }
 function missing(answer: AnsweredQuestion): Check[] {
@@ -52,12 +53,14 @@ function missing(answer: AnsweredQuestion): Check[] {
   if (!isMust(answer)) return [];
   if (!isChoice(answer)) return [[!vContent, '请填写必填项的描述！']];
   return [
+    // @outside Here one of the two answers is always ticked.
     [!vSelect, '请选择满意度！'],
     [vSelect === '0' && vChild?.length && !vSelectDetail, '请选择不满意原因！'],
   ];
 }
 
 function commit() {
+  // @outside Questions that could not be loaded are submitted as an empty list.
   const answers = (questions.data.peek() ?? []).map(answerOf);
   return submit({
     checks: answers.flatMap(missing),
@@ -79,7 +82,7 @@ function back() {
 const Answer = ({ of: { question, reasons, fields } }: { of: Asked }) =>
   isChoice(question) ? (
     <Card>
-      <TicksRow one label={question.vName ?? ''} entries={content} value={fields.select} />
+      <TicksRow one label={question.vName ?? ''} entries={satisfaction} value={fields.select} />
       {fields.select.value[0] === '0' && reasons.length > 0 && (
         <TicksRow one label="不满意原因" required={isMust(question)} entries={reasons} value={fields.reason} />
       )}

@@ -2,12 +2,12 @@
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { openBox } from '../../../common/ui/message_box';
-import { paramsOf, type WindowId } from '../../../common/windows';
+import { paramsOf } from '../../../common/windows';
 
 interface Question {
   msg: string;
   /** The window that asks. It hears the answer as one of the two events. */
-  parentPageID: WindowId;
+  parentPageID: string;
   confirmEventName?: string;
   cancelEventName?: string;
   _confirm?: string;
@@ -21,20 +21,20 @@ declare module '../../../common/windows' {
 }
 
 const { id, show, hide, fire } = phone.windows;
-let drop = () => {};
+let closeBox = () => {};
 
 function ask(question: Partial<Question>) {
   const { msg, parentPageID, _confirm = '确定', _cancel, confirmEventName, cancelEventName } = question;
-  drop();
+  closeBox();
   show(id);
   const answer = (button: number) => {
-    drop();
+    closeBox();
     hide(id);
     const event = button === 0 ? confirmEventName : cancelEventName;
     if (event && parentPageID) fire(parentPageID, event, {});
   };
   const buttons = _cancel ? [_confirm, _cancel] : [_confirm];
-  drop = openBox(<p>{msg}</p>, buttons, answer);
+  closeBox = openBox(<p>{msg}</p>, buttons, answer);
 }
 
 screen('zor/views/car_scan_code/commonConfirm', {

@@ -38,7 +38,7 @@ test('of several warehouses one is chosen, with its unsigned receipts in sight',
   ]);
 });
 
-test('a dealer scans for his last outlet, as soon as the service says what is unsigned there', async () => {
+test("a dealer's scanner opens as soon as the service says what is unsigned at his last outlet", async () => {
   const page = await enter('0', { [unsigned]: refused('系统维护') });
   expect(page.box).toBe('系统维护');
   await page.tap('确定');

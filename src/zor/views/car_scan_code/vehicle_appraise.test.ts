@@ -5,6 +5,7 @@ test('a rating asks for its missing stars, goes out once it is whole, and leads 
   const path = '/ScancodeAndCheck/WriteAppEvaluate';
   const params = { pageParam: { nOperatorID: '9501', vVin: 'LZU5B36D1T2103100' } };
   const page = await open('zor/views/car_scan_code/vehicle_appraise', { [path]: done() }, { params });
+  // The later tap counts.
   await page.tap('服务态度 5星');
   await page.tap('服务态度 3星');
   await page.tap('提交评价');

@@ -1,4 +1,4 @@
-/** Stars and a comment from whoever has received a vehicle. */
+/** Stars and a comment from whoever has received a vehicle. @outside No screen opens this one. */
 import { screen } from '../../../common/screen';
 import { makeFields } from '../../../common/ui/fields';
 import { Button, Card, Page, Row, TextRow } from '../../../common/ui/pieces';

@@ -15,7 +15,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { WHID: now, userid = '' } = paramsOf('zor/views/center_point_entry/center_point_query_e');
+const { WHID: chosenId, userid = '' } = paramsOf('zor/views/center_point_entry/center_point_query_e');
 const text = signal('');
 const list = wholeList({
   fetch: () => call('/SysCommon/GetPersonRelWHInfo', { UserID: userid, vKey: text.peek().toUpperCase() }),
@@ -41,7 +41,7 @@ screen('zor/views/center_point_entry/center_point_query_e', {
           <Entry
             key={one.WHID}
             title={one.WHNAME}
-            tags={one.WHID === now && <Icon icon={Check} small />}
+            tags={one.WHID === chosenId && <Icon icon={Check} small />}
             onTap={() => take(one)}
           >
             <span class="facts">{one.WHCODE}</span>

@@ -30,6 +30,7 @@ declare module '../../../common/windows' {
 
 /** The most customers that are shown, as each one costs a look-up of his address. */
 const most = 180;
+/** @outside This map begins farther out than the others, which begin with `countryView`. */
 const country = { at: { lng: 105.403119, lat: 38.028658 }, zoom: 3 };
 const regionZoom = 8;
 /** The corners around the country. */
@@ -46,10 +47,10 @@ const sorted = signal<Sorted>();
 const unsorted = signal<readonly KeyAccount[]>([]);
 const view = signal<View>(country);
 const region = signal<Overlay[]>([]);
-const customers = signal<Point[]>([]);
+const dots = signal<Point[]>([]);
 const overlays = computed<Overlay[]>(() => [
   ...region.value,
-  { dots: customers.value, size: 3, colour: 'rgb(255 250 0 / 80%)' },
+  { dots: dots.value, size: 3, colour: 'rgb(255 250 0 / 80%)' },
 ]);
 
 const accounts = wholeList({
@@ -91,7 +92,7 @@ function drawMap(rows: readonly KeyAccount[]) {
   // The map moves only when it gets a new object: a copy takes it back to the country in any case.
   view.value = { ...country };
   region.value = [];
-  customers.value = [];
+  dots.value = [];
   const { provinceName, cityName } = filter;
   if (provinceName) drawBoundary(provinceName + cityName, own);
   if (rows.length) setMapData(rows, own);
@@ -123,9 +124,10 @@ async function setMapData(rows: readonly KeyAccount[], own: number) {
     }),
   );
   clearTimeout(slow);
+  // The request for the newer map has taken the mask away.
   if (own !== newest) return;
   hideMask();
-  customers.value = points.filter((point) => point !== null);
+  dots.value = points.filter((point) => point !== null);
 }
 
 function sort(key: string) {

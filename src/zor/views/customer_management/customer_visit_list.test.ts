@@ -15,6 +15,7 @@ const replies = {
   '/KeyAccountVisit/GetProvinceCityForKA': done({ cityList }),
   [path]: done(null, [{ VKAID: '81', VKANAME: '济南远通物流' }]),
 };
+/** Of two dealers, the last one counts. */
 const organisations = [
   { ORGTYPE: 'B10', PARENTID: '1', BUSSINESSID: '2001' },
   { ORGTYPE: 'B10', PARENTID: '1', BUSSINESSID: '2002' },
@@ -25,7 +26,7 @@ const start = (vOprtType: string) =>
     records: { UserInfo_ZOR: { userinfo: { userid: '9501' }, bussinessinfo: organisations } },
   });
 
-test('each choice asks anew, and a tap begins a visit', async () => {
+test('each choice and each changed visit asks anew; a tap begins a visit', async () => {
   const list = await start('0');
   expect(list.sent(path)).toEqual([]);
   await list.tap('城市');
@@ -42,12 +43,12 @@ test('each choice asks anew, and a tap begins a visit', async () => {
   await list.tap('AAA');
   await list.tap('省份');
   await list.tap('河北省');
-  const none = { vZorDealerId: '2002', vKALevel: '', vProvinceID: '37', vCityID: '', vKAName: '' };
+  const first = { vZorDealerId: '2002', vKALevel: '', vProvinceID: '37', vCityID: '', vKAName: '' };
   expect(list.sent(path)).toEqual([
-    none,
-    { ...none, vCityID: '3701' },
-    { ...none, vCityID: '3701', vKALevel: '05' },
-    { ...none, vProvinceID: '13', vKALevel: '05' },
+    first,
+    { ...first, vCityID: '3701' },
+    { ...first, vCityID: '3701', vKALevel: '05' },
+    { ...first, vProvinceID: '13', vKALevel: '05' },
   ]);
   await list.tap('济南远通物流');
   expect(list.phone.opened.at(-1)).toMatchObject({

@@ -9,7 +9,7 @@ import { setStatusColor } from '../../../common/status_bar';
 import type { Entry } from '../../../common/ui/entries';
 import { List, wholeList } from '../../../common/ui/list';
 import { SelectRow } from '../../../common/ui/list_pop';
-import { Empty, Entry as ListEntry, Page, SearchRow, Tag } from '../../../common/ui/pieces';
+import { Card, Empty, Entry as ListEntry, Page, SearchRow, Tag } from '../../../common/ui/pieces';
 import { openEMPWindow } from '../../../common/windows';
 import { visitedLevels } from '../../customer_management/accounts';
 import { makeRegion, regionPath } from '../../customer_management/region';
@@ -78,13 +78,14 @@ screen('zor/views/customer_management/customer_visit_list', {
     // Loaded ahead, so that the filter's choices open at once.
     await Promise.all([visitedLevels(), loadRegions({}, regionPath)]);
   },
+  // @outside After a visit too, the list goes back to its top.
   on: { updateList: query },
   view: () => (
     <Page
       title="大客户"
       top={
         <>
-          <section class="card">
+          <Card>
             <SelectRow
               label="客户级别"
               hint="全部"
@@ -95,7 +96,7 @@ screen('zor/views/customer_management/customer_visit_list', {
               onCancel={query}
             />
             <region.Row />
-          </section>
+          </Card>
           <SearchRow value={custormer_name} placeholder="请输入客户名称" onSearch={query} button="查询" />
         </>
       }

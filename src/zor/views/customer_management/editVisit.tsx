@@ -10,7 +10,7 @@ import { askBeforeLeaving } from '../../../common/ui/leave';
 import { openBox, tellUser } from '../../../common/ui/message_box';
 import { showMissing } from '../../../common/ui/missing_row';
 import { UnsentPhotos } from '../../../common/ui/photo_grid';
-import { Button, LongRow, Page, Row, Tag } from '../../../common/ui/pieces';
+import { Button, Card, LongRow, Page, Row, Tag } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { findIn, newState, submit } from '../../../common/ui/submit';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
@@ -56,6 +56,7 @@ const vZorUserID = operatorId();
 let vVisitID = params.vVisitID ?? '';
 
 const state = signal('');
+/** The visit can only be read: it was opened so, or the user has just reviewed it. */
 const isPreview = signal(!!params.preview);
 const { fields, set, now } = makeFields(emptyVisit);
 const getVisit = (options?: CallOptions) =>
@@ -97,6 +98,7 @@ const written = () => {
     vPicDescList: photosForRequest(photos.list.peek()),
   };
 };
+/** @outside Stores the visit: "00" saves it, "10" submits it. */
 const updateMarketPhotosStatus = (vFinishState: '00' | '10', quiet: CallOptions) =>
   call('/KeyAccountVisit/SaveVisit', { vFinishState, vZorUserID, vVisitID, ...written() }, quiet);
 const auditVisit = (review: { vCheckDesc: string; vCheckResult: '01' | '02' }, quiet: CallOptions) =>
@@ -152,6 +154,7 @@ const summary_submit = () =>
     changed,
     after: () => showPop('提交拜访记录成功！').then(() => closeWindow()),
   });
+/** @outside A visit that isn't complete can't be rejected either. */
 const audit = (vCheckResult: '01' | '02', question: string) => {
   const review = { vCheckDesc: now().audit_opinion, vCheckResult };
   return (
@@ -159,7 +162,7 @@ const audit = (vCheckResult: '01' | '02', question: string) => {
     submit({
       question,
       post: (quiet) => auditVisit(review, quiet),
-      proof: newState(stateNow, '10', vCheckResult === '01' ? passedStates : ['15'], review),
+      proof: newState(stateNow, state.peek(), vCheckResult === '01' ? passedStates : ['15'], review),
       changed,
       after() {
         isPreview.value = true;
@@ -206,7 +209,7 @@ screen('zor/views/customer_management/editVisit', {
     return (
       <Page title={editType === '03' ? '拜访审核' : '客户拜访'} onBack={leave} foot={who && foot[who]}>
         <Read of={reading}>
-          <section class="card">
+          <Card>
             <Row label="拜访客户">{fields.visit_clients}</Row>
             {name && (
               <Row label="状态">
@@ -214,15 +217,15 @@ screen('zor/views/customer_management/editVisit', {
               </Row>
             )}
             {who !== 'reviewer' && <LongRow label="审核意见">{fields.audit_opinion.value}</LongRow>}
-          </section>
+          </Card>
           {who === 'visitor' ? <Form /> : <Written />}
           {who && <UnsentPhotos photos={photos} />}
           <photos.Cards readOnly={!who} />
           <photos.Left />
           {who === 'reviewer' && (
-            <section class="card">
+            <Card>
               <ShortTextRow label="审核意见" required value={fields.audit_opinion} most={200} />
-            </section>
+            </Card>
           )}
         </Read>
       </Page>

@@ -2,7 +2,7 @@
 import { signal } from '@preact/signals';
 import { firstFailure } from '../../../common/checks';
 import { phone } from '../../../common/phone';
-import { loadRegions, type Region } from '../../../common/regions';
+import { loadRegions, municipal, type Region } from '../../../common/regions';
 import { screen } from '../../../common/screen';
 import { setStatusColor } from '../../../common/status_bar';
 import { clean } from '../../../common/ui/clean';
@@ -11,7 +11,7 @@ import { makeFields } from '../../../common/ui/fields';
 import { FilterPage } from '../../../common/ui/filter_page';
 import { SelectRow } from '../../../common/ui/list_pop';
 import { makeOptions, OptionsRow } from '../../../common/ui/options_row';
-import { FieldRow } from '../../../common/ui/pieces';
+import { Card, FieldRow } from '../../../common/ui/pieces';
 import { RegionRow } from '../../../common/ui/region_row';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
 import { firstLevel, mapLevels } from '../../customer_management/accounts';
@@ -78,18 +78,23 @@ function submitData() {
   closeWindow();
 }
 
-const DictionaryRow = ({ label, code, name }: { label: string; code: 'business' | 'goodsType'; name: string }) => (
+interface DictionaryRowProps {
+  label: string;
+  field: 'business' | 'goodsType';
+  dictionary: string;
+}
+const DictionaryRow = ({ label, field, dictionary }: DictionaryRowProps) => (
   <SelectRow
     label={label}
     hint="全部"
-    entries={fromDictionary(name, undefined, 'silent')}
-    chosen={{ code: fields[`${code}Code`].value, text: fields[`${code}Name`].value }}
-    onPick={(entry) => set({ [`${code}Code`]: entry.code, [`${code}Name`]: entry.text })}
+    entries={fromDictionary(dictionary, undefined, 'silent')}
+    chosen={{ code: fields[`${field}Code`].value, text: fields[`${field}Name`].value }}
+    onPick={(entry) => set({ [`${field}Code`]: entry.code, [`${field}Name`]: entry.text })}
   />
 );
-/** In a municipality such as Beijing, the second name says only 市辖区 or 县: the first one is enough. */
+/** Province and city; of a municipality such as 北京市, only its own name. */
 const pathText = ([province, city]: Region[]) =>
-  [province?.text, ['市辖区', '县'].includes(city?.text ?? '') ? '' : city?.text].filter(Boolean).join(' ');
+  [province?.text, municipal.includes(city?.text ?? '') ? '' : city?.text].filter(Boolean).join(' ');
 const PathRow = ({ label, end }: { label: string; end: 'pathStart' | 'pathEnd' }) => (
   <RegionRow
     label={label}
@@ -120,21 +125,21 @@ screen('zor/views/customer_management/map_filter', {
   },
   view: () => (
     <FilterPage title="筛选客户" onReset={resetData} onConfirm={submitData}>
-      <section class="card">
+      <Card>
         <OptionsRow label="客户级别" required one="or none" of={levels} value={level} />
         <region.Row />
-      </section>
-      <section class="card">
-        <DictionaryRow label="所属行业" code="business" name="SPINDUSTRY" />
-        <DictionaryRow label="运输货物" code="goodsType" name="VTRANSPORTGOODS" />
+      </Card>
+      <Card>
+        <DictionaryRow label="所属行业" field="business" dictionary="SPINDUSTRY" />
+        <DictionaryRow label="运输货物" field="goodsType" dictionary="VTRANSPORTGOODS" />
         <PathRow label="线路起点" end="pathStart" />
         <PathRow label="线路终点" end="pathEnd" />
-      </section>
-      <section class="card">
+      </Card>
+      <Card>
         <FieldRow label="购车数从" placeholder="不限" clean={clean.digits} value={fields.salesVolumeStart} />
         <FieldRow label="购车数至" placeholder="不限" clean={clean.digits} value={fields.salesVolumeEnd} />
         <FieldRow label="客户名称" value={fields.customerName} />
-      </section>
+      </Card>
     </FilterPage>
   ),
 });

@@ -65,13 +65,13 @@ screen('zor/views/customer_management/resume', {
         {(person) => (
           <>
             <Portrait {...person} />
-            <section class="card">
+            <Card>
               {Object.entries(facts).map(([name, field]) => (
                 <Row key={name} label={name}>
                   {person[field] || '--'}
                 </Row>
               ))}
-            </section>
+            </Card>
             {person.VPROFESS && (
               <Card title="职业经历">
                 {person.VPROFESS.split('\n').map((line) => (
@@ -81,10 +81,10 @@ screen('zor/views/customer_management/resume', {
                 ))}
               </Card>
             )}
-            <section class="card">
+            <Card>
               <LongRow label="荣誉成就">{person.VACH}</LongRow>
               <LongRow label="人物评价">{person.VEVA}</LongRow>
-            </section>
+            </Card>
           </>
         )}
       </Read>

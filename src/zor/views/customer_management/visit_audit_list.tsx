@@ -13,7 +13,9 @@ declare module '../../../common/windows' {
 }
 
 const { role, organisation } = roleOf('company', 'sdc') ?? {};
-const vBussinessType = role ? (role === 'company' ? '01' : '02') : '';
+let vBussinessType = '';
+if (role === 'company') vBussinessType = '01';
+if (role === 'sdc') vBussinessType = '02';
 const vZorUserID = operatorId();
 const vBussinessID = organisation?.BUSSINESSID ?? '';
 

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { done, open } from '../../../../test/driver';
-import type { ScreenId } from '../../../common/windows';
 
 const audit = '/KeyAccountVisit/GetKAVisitCheckList';
 const record = '/KeyAccountVisit/GetKAVisitList';
@@ -13,9 +12,9 @@ const visits = ['10', '40'].map((VFINISHSTATE) => ({
   VKANAME: `客户${VFINISHSTATE}`,
   VFINISHSTATE,
 }));
-const start = (name: string, path: string, ORGTYPE: string, PARENTID = '10') =>
+const start = (name: 'visit_audit_list' | 'visit_record_list', path: string, ORGTYPE: string, PARENTID = '10') =>
   open(
-    `zor/views/customer_management/${name}` as ScreenId,
+    `zor/views/customer_management/${name}`,
     { '/SysCommon/GetDictionaryByCode': done(null, states), [path]: done(null, visits) },
     {
       records: {
@@ -29,7 +28,7 @@ const month = { vBeginDate: '2026-03-01', vEndDate: '2026-03-31' };
 test.each([
   ['0', '01'],
   ['10', '02'],
-])('below %s, a reviewer is of kind %s', async (parent, vBussinessType) => {
+])('a reviewer whose organisation has the parent %s is sent as type %s', async (parent, vBussinessType) => {
   const list = await start('visit_audit_list', audit, 'A10', parent);
   expect(list.sent(audit)).toEqual([
     { vZorUserID: '601', vBussinessType, vBussinessID: '1011', vFinishState: '10', ...month, vKAName: '' },
@@ -63,7 +62,7 @@ test('a dealer looks through thirty days of his visits', async () => {
   await list.tap('2026-02-28');
   await list.tap('查询');
   expect(list.toasts).toEqual(['只能查询30天内的数据！']);
-  // What another screen has saved is shown in any case.
+  // After a change on another screen the list is read again, though its period is too long for a search.
   await list.hear('updateList');
   expect(list.sent(record)).toEqual([
     all,

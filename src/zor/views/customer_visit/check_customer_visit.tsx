@@ -34,7 +34,11 @@ const reading = makeReading(async () => {
 });
 const idNow = () => reading.data.peek()?.visit.ID2 ?? '';
 
-/** The photo may have been replaced since: each look fetches it anew. */
+/**
+ * The photo is asked for by its visit and its class. It may have been replaced since, so each look fetches it anew: the
+ * time serves as a new stamp.
+ * @outside The time has no leading zeros.
+ */
 function getPhotoInfo() {
   const picture = attachedPicture(idNow(), format(new Date(), 'yyyyMdhms'), idNow(), photoClass);
   previewPhotos([{ picture }]);

@@ -26,10 +26,10 @@ const start = (row = visit(), bussinessinfo = [dealer]) =>
   );
 
 test.each([
-  [[dealer, office], [{ id: 1 }], 'sdc'],
-  [[office, dealer], '2001', 'dea'],
-  [[{ ...office, PARENTID: '0' }], '', ''],
-])('asks for the dealers of the last organisation that has any', async (organisations, vDealerId, orgtype) => {
+  ['sdc', [dealer, office], [{ id: 1 }]],
+  ['dea', [office, dealer], '2001'],
+  ['', [{ ...office, PARENTID: '0' }], ''],
+])('asks for the dealers of the last organisation that has any: "%s"', async (orgtype, organisations, vDealerId) => {
   const page = await start(visit(), organisations);
   expect(page.sent(list)).toEqual([{ vSelectValue: '', vVisitType: '01', vDealerId, orgtype }]);
 });
@@ -49,7 +49,7 @@ test('a plan shows its customers each time it is opened, found by what is typed 
   ]);
 });
 
-test('a tab without visits is empty; one that fails leaves what stood there, and its tab', async () => {
+test('a tab without visits is empty; when a tab fails to load, the former tab and its visits stay', async () => {
   const page = await start();
   await page.tap('拜访中');
   expect(page.text).toContain('没有这样的关怀计划');

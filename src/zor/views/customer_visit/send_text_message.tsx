@@ -44,7 +44,6 @@ const tellAndLeave = async (text: string) => {
 };
 
 async function getMessage() {
-  countDown();
   const answer = await call('/CustomerVisit/GetVisitMsg', { vId: ID2 }, { failure: tellAndLeave });
   if (!answer.ok) return;
   vMobile.value = answer.reply.data?.vMobile ?? '';
@@ -70,7 +69,7 @@ function saveBtn() {
   return submit({
     post: (quiet) => call('/CustomerVisit/SaveVisitMsgStatus', { vId: ID2, vStatus: '1' }, quiet),
     proof: 'send again',
-    saved: () => fireOpener('updateIsAuthenticated', { isAuthenticated: 1 }),
+    changed: (isDone) => isDone && fireOpener('updateIsAuthenticated', { isAuthenticated: 1 }),
     done: '保存成功！',
     show: tellAndLeave,
   });
@@ -78,7 +77,10 @@ function saveBtn() {
 
 screen('zor/views/customer_visit/send_text_message', {
   settings: zorSettings,
-  initLoading: getMessage,
+  initLoading() {
+    countDown();
+    return getMessage();
+  },
   view: () => (
     <Page
       title="客户验证"

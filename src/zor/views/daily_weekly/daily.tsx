@@ -23,9 +23,9 @@ const reports = reportList({
   ask: GetDailyReportList,
   read: ({ data }) => data?.dailyData,
 });
-const { chosen, organ, second, list } = reports;
+const { chosen, organ, department, list } = reports;
 
-/** Nothing is past as long as no day is chosen. */
+/** @outside As long as no day is chosen, nothing is past: older reports can be saved too. */
 const isPast = () => chosen.value !== '' && chosen.value < dayText();
 function whyNot() {
   if (isPast()) return '只能填写今天及以后的日报';
@@ -40,13 +40,13 @@ async function add() {
   const answer = await call('/DailyWeekly/GetNewDailySales');
   if (!answer.ok) return;
   const figures = (answer.reply.data?.DETAILDATA ?? []).map(asReceived);
-  open(newDaily(getUserInfo(), day, figures, organ.peek()!, second.peek()), true);
+  open(newDaily(getUserInfo(), day, figures, organ.peek()!, department.peek()), true);
 }
 
 screen('zor/views/daily_weekly/daily', {
   settings: zorSettings,
   initLoading: list.pull,
-  on: { refreshPage: reports.restart },
+  on: { refreshPage: () => list.restart() },
   view: () =>
     reports.view({
       whyNot,

@@ -24,7 +24,7 @@ const entry = reportEntry({
   fields: dailyFields,
   path: '/DailyWeekly/SaveDailyData',
   given: data,
-  locked: Number(isSave) !== 1,
+  locked: isSave !== 1,
   find: ({ NORGAN }, options) =>
     findIn(GetDailyReportList(day, String(NORGAN), 1, options), (reply) => reply.data?.dailyData?.[0]),
 });

@@ -3,7 +3,7 @@ import '../../daily_weekly/reports.css';
 import { screen } from '../../../common/screen';
 import { Page } from '../../../common/ui/pieces';
 import { ChildArea } from '../../../common/ui/tab_host';
-import { fire, paramsOf } from '../../../common/windows';
+import { paramsOf } from '../../../common/windows';
 import { dayWeekHost } from '../../daily_weekly/day_week';
 import type { OfficeContract } from '../../daily_weekly/office_report';
 import { weekNameOf } from '../../daily_weekly/records';
@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 const { vCurDate = '', DETAILDATA } = paramsOf('zor/views/daily_weekly/statistic_detali_tab');
-const { VORGANNAME, DAILYID, WEEKLYID }: OfficeRow = DETAILDATA ?? {};
+const office: OfficeRow = DETAILDATA ?? {};
 
 const host = dayWeekHost({
   screens: {
@@ -25,12 +25,12 @@ const host = dayWeekHost({
     week: 'zor/views/daily_weekly/statistic_weekly_detail',
   },
   start: vCurDate,
-  params: (date) => ({ vCurDate: date, DETAILDATA: DETAILDATA! }),
+  params: (date) => ({ vCurDate: date, DETAILDATA: office }),
   onDate(picked) {
     const vDate = host.date();
     // @outside A picked week is asked for by its name, all else by a day.
     const byName = picked && host.unit() === 'week';
-    fire(host.screen(), 'reloadData', byName ? { vDate: '', vmonweek: weekNameOf(vDate) } : { vDate });
+    host.tabs.tell('reloadData', byName ? { vDate: '', vmonweek: weekNameOf(vDate) } : { vDate });
   },
 });
 
@@ -38,13 +38,13 @@ const nameOf = (name: string, id: unknown) => (id ? name : <i class="report-miss
 
 screen('zor/views/daily_weekly/statistic_detali_tab', {
   settings: zorSettings,
-  initLoading: () => host.show(!DAILYID && WEEKLYID ? 'week' : 'day'),
+  initLoading: () => host.tabs.show(!office.DAILYID && office.WEEKLYID ? 'week' : 'day'),
   view: () => (
     <Page
-      title={VORGANNAME}
+      title={office.VORGANNAME}
       top={
         <>
-          <host.Tabs names={{ day: nameOf('日报', DAILYID), week: nameOf('周报', WEEKLYID) }} />
+          <host.Tabs names={{ day: nameOf('日报', office.DAILYID), week: nameOf('周报', office.WEEKLYID) }} />
           <host.Bar />
         </>
       }

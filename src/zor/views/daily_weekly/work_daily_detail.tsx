@@ -1,13 +1,12 @@
 /** One office's daily report under review. */
 import { screen } from '../../../common/screen';
-import type { ReplyTo } from '../../../common/services';
 import { wholeList } from '../../../common/ui/list';
 import { paramsOf } from '../../../common/windows';
 import { AskedReport } from '../../daily_weekly/office_report';
 import { longDay, noDaily } from '../../daily_weekly/records';
 import type { ShownContract } from '../../daily_weekly/review';
 import { dailySections } from '../../daily_weekly/sections';
-import { GetDailyReportList, type ReportRow } from '../../daily_weekly/services';
+import { GetDailyReportList } from '../../daily_weekly/services';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -17,8 +16,9 @@ declare module '../../../common/windows' {
 }
 
 let { NORGAN = '', vymd = '' } = paramsOf('zor/views/daily_weekly/work_daily_detail').amountType ?? {};
-const list = wholeList<ReportRow, ReplyTo<'/DailyWeekly/GetDailyReportList'>>({
+const list = wholeList({
   fetch: () => GetDailyReportList(longDay(vymd), NORGAN),
+  // @outside If there are several reports of the day, the first one is shown.
   read: ({ data }) => data?.dailyData?.slice(0, 1),
 });
 

@@ -3,7 +3,6 @@ import { dayText } from '../../../common/dates';
 import { screen } from '../../../common/screen';
 import { Page, TitleChoice } from '../../../common/ui/pieces';
 import { ChildArea } from '../../../common/ui/tab_host';
-import { fire } from '../../../common/windows';
 import { makeAreas } from '../../daily_weekly/areas';
 import { dayWeekHost } from '../../daily_weekly/day_week';
 import { longDay } from '../../daily_weekly/records';
@@ -17,8 +16,9 @@ declare module '../../../common/windows' {
   }
 }
 
+// The first choice of a region opens the daily reports, later choices are passed on to the tab in front.
 const areas = makeAreas(
-  () => (host.tabs.active.peek() ? push() : host.show('day')),
+  () => (host.tabs.active.peek() ? push() : host.tabs.show('day')),
   [
     { code: '-1', text: '全国' },
     { code: '0', text: '东部' },
@@ -35,7 +35,7 @@ const host = dayWeekHost({
   pick: pickPeriod,
 });
 function push() {
-  fire(host.screen(), 'refreshPage', { amounmtType: selection() });
+  host.tabs.tell('refreshPage', { amounmtType: selection() });
 }
 
 screen('zor/views/daily_weekly/work_tab', {
@@ -64,6 +64,7 @@ screen('zor/views/daily_weekly/work_tab', {
         </>
       }
     >
+      {/* A tab can also be opened for one of the usual regions, when the service has sent none. */}
       {!host.tabs.active.value && <areas.Instead />}
       <ChildArea of={host.tabs} />
     </Page>

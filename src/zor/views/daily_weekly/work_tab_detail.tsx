@@ -1,4 +1,4 @@
-/** The weekly reports under review, section by section. */
+/** The weekly reports under review, section by section. The key work stands only in each office's own report. */
 import { screen } from '../../../common/screen';
 import { Page, Tabs } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';

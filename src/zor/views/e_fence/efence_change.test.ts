@@ -8,6 +8,7 @@ const dealer = { ORGTYPE: 'B10', BUSSINESSID: '2001' };
 const office = { ORGTYPE: 'A10', PARENTID: '10', BUSSINESSID: '1011' };
 const dealerList = [{ nDealerID: '2001' }];
 
+// Of a user's organisations, the last one counts.
 test.each([
   ['a dealer', [office, dealer], '2001'],
   ['an office', [dealer, office], dealerList],
@@ -25,11 +26,12 @@ test.each([
   await page.tap('状态30');
   expect(page.box).toBe('查询超时');
   await page.tap('确定');
+  // The changes that were found before are still listed.
   page.find('泉城一部', '.entry').click();
   expect(page.phone.opened).toMatchObject([{ params: { info: JSON.stringify(change) } }]);
 });
 
-test('a city that is its own province is named in full', async () => {
+test('a city that is its own province is named twice', async () => {
   const page = await open('zor/views/e_fence/efence_change_detail', {}, { params: { info: JSON.stringify(change) } });
   // The address comes from the map's outline files, which are loaded only when needed.
   await vi.dynamicImportSettled();

@@ -20,6 +20,7 @@ const change: FenceChange = JSON.parse(info || '{}');
 const before = pointIn(change.VCENTER);
 const after = pointIn(change.VUPDATECENTER);
 
+/** @outside A city that is its own province is named twice here, and only once where fences are set. */
 const Address = ({ of }: { of: Point | null }) =>
   of && (
     <Place {...of} twice unknown="">

@@ -22,7 +22,7 @@ declare module '../../../common/windows' {
 const { dealerId } = dealerScope();
 /** 10: only saved, so there is nothing to review. */
 const states = fromDictionary('FENCECHANGEAPPLYSTATE', ({ code }) => code !== '10');
-/** Those that wait for their review, unless the dictionary begins with another state. */
+/** Which changes are listed: those that wait for their review, unless the dictionary begins with another state. */
 const state = signal<Choice | null>({ code: '20', text: '' });
 const range = makeDateRange({
   start: [dayText(-30), dayText()],

@@ -12,8 +12,8 @@ test.each([
   ['a circle', {}, ['circle', 'marker'], 117.1],
   ['a polygon', { fenceType: '1', geofence: '[[117,36],["117.2",36],[117,36.3]]' }, ['polygon'], 117],
   ['a polygon that nobody can read', { fenceType: '1', geofence: '[[117' }, ['circle', 'marker'], 117.1],
-  ['a polygon without corners', { fenceType: '1', center: '' }, [], undefined],
-])('%s', (_, more, kinds, lng) => {
+  ['a polygon without corners or centre', { fenceType: '1', center: '' }, [], undefined],
+])('a fence on the map: %s', (_, more, kinds, lng) => {
   const shape = shapeOf({ ...record, ...more });
   expect(shape.radius).toBe(200);
   expect(drawn(shape).map((overlay) => Object.keys(overlay)[0])).toEqual(kinds);
@@ -29,13 +29,8 @@ const vehicle = (vShow: string, at: number) => ({
   vSeriesName: '岚川',
   dBuyTime: '2025-05-01',
 });
-test.each([
-  ['some', record, ['1', '1', '0', '1', ''], '当前显示3辆车'],
-  ['none to show', record, ['0'], '当前显示0辆车'],
-  ['none', record, [], '暂无车辆！'],
-  ['no fence', { ...record, id: undefined }, ['1'], '暂未录入围栏！'],
-])('vehicles around a fence: %s', async (_, efenceInfo, shown, text) => {
-  const path = '/SysCommon/GetEfenceInfoForVehicle';
+const path = '/SysCommon/GetEfenceInfoForVehicle';
+async function start(efenceInfo: object, shown: string[]) {
   const page = await open(
     'zor/views/e_fence/vehicle_location',
     {
@@ -44,14 +39,26 @@ test.each([
     },
     { params: { MenuParam: '{"vOprtType":"0"}' } },
   );
-  expect(page.sent(path)).toEqual([{ serviceType: '0', networkCode: 'N1', loginCode: 'D1' }]);
-  expect(page.text).toContain(text);
   // Waits until the map's own code is loaded.
   await vi.dynamicImportSettled();
   await page.wait();
-  const markers = document.querySelectorAll('.vehicle-mark');
-  expect(markers.length).toBe(text.includes('3') ? 3 : 0);
-  if (!markers.length) return;
+  return page;
+}
+
+test.each([
+  ['some', record, ['1', '1', '0', '1', ''], '当前显示3辆车', 3],
+  ['none to show', record, ['0'], '当前显示0辆车', 0],
+  ['none', record, [], '暂无车辆！', 0],
+  ['no fence', { ...record, id: undefined }, ['1'], '暂未录入围栏！', 0],
+])('vehicles around a fence: %s', async (_, efenceInfo, shown, text, count) => {
+  const page = await start(efenceInfo, shown);
+  expect(page.sent(path)).toEqual([{ serviceType: '0', networkCode: 'N1', loginCode: 'D1' }]);
+  expect(page.text).toContain(text);
+  expect(document.querySelectorAll('.vehicle-mark')).toHaveLength(count);
+});
+
+test('a tapped vehicle is described until the vehicles are read again', async () => {
+  const page = await start(record, ['1', '1']);
   page.find('鲁A1', '.leaflet-marker-icon').click();
   await page.wait();
   expect(page.text).toContain('VIN1');

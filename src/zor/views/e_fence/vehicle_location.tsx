@@ -68,7 +68,7 @@ async function load() {
   const { data: { efenceInfo } = {}, datalist = [] } = answer.reply;
   if (!efenceInfo?.id) {
     message.value = '暂未录入围栏！';
-    here.value = (await outlets.locate()) ?? null;
+    here.value = await outlets.locate();
     return goTo(here.value);
   }
   fence.value = shapeOf(efenceInfo);

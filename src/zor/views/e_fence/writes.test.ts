@@ -19,6 +19,7 @@ const writes: Write[] = [
     path: '/SysCommon/SaveEfenceInfo',
     replies: { [readFence]: done({}) },
     act: (page) => send(page, '提交'),
+    // A new fence lies where the phone is, with the radius that the screen begins with.
     stored: { [readFence]: done({ efenceInfo: { ...fence, center: '117.12,36.65', radius: '30' } }) },
     others: { [readFence]: done({ efenceInfo: fence }) },
     told: '录入成功！',
@@ -27,12 +28,13 @@ const writes: Write[] = [
     ...screen,
     path: '/SysCommon/SaveEfenceInfo',
     replies: { [readFence]: done({ efenceInfo: fence }), [readChanges]: done(null, [change]) },
-    async act(page: Page) {
+    async act(page) {
       await page.tap('提交');
       await page.tap('确定');
       await page.type('请输入变更原因', '搬迁');
       await send(page, '确定');
     },
+    // An equal change was listed before, so only a second one shows that this change was stored.
     stored: { [readChanges]: done(null, [change, change]) },
     told: '提交成功，请等待审核结果！',
   },

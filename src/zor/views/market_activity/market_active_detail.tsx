@@ -11,7 +11,7 @@ import { paramsOf } from '../../../common/windows';
 import { activityName, activityPicture } from '../../market_activity/activities';
 import { totalOf } from '../../market_activity/expenses';
 import { amount, FactsCard } from '../../market_activity/plans';
-import type { ActivityPhoto, ActivityReply, HeldActivity, PaperRecord } from '../../market_activity/services';
+import type { ActivityPhoto, ActivityReply, PaperRecord, PastActivity } from '../../market_activity/services';
 import { reviewMarks, StateTag } from '../../review_state';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -69,6 +69,7 @@ const proofGroup = ({ VCOSTNAME = '', NAMT, ITEMS = [] }: PaperRecord): Group =>
   sum: NAMT,
   photos: ITEMS.map((photo) => photoOf(photo)),
 });
+/** The event's photos, grouped by what they prove. */
 function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[] {
   const items = new Map<string, Group>();
   for (const photo of [...all].sort((one, other) => Number(one.VITEMID) - Number(other.VITEMID))) {
@@ -79,7 +80,7 @@ function disposeEventPhotos(all: NonNullable<ActivityReply['imgList']>): Group[]
   return [...items.values()];
 }
 
-const Head = ({ of: plan }: { of: HeldActivity }) => (
+const Head = ({ of: plan }: { of: PastActivity }) => (
   <Card>
     <Entry title={activityName(plan)}>
       <Facts
@@ -89,6 +90,7 @@ const Head = ({ of: plan }: { of: HeldActivity }) => (
           计划编号: plan.VBILLNO,
           签到人数: plan.SIGNEDCOUNT,
           实到人数: plan.PERSONCOUNT,
+          // @outside With a dash. Elsewhere `between` joins the days.
           活动时间: [plan.VPLANBEGINDATE, plan.VPLANENDDATE].filter(Boolean).join(' - '),
           负责人: plan.VMANAGER,
           电话: plan.VMOBILE,

@@ -9,7 +9,10 @@ import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/market_activity/market_activitycheck': { events: { updateList: { update?: boolean } } };
+    'zor/views/market_activity/market_activitycheck': {
+      /** @outside Without `update` the list stays as it is. */
+      events: { updateList: { update?: boolean } };
+    };
   }
 }
 

@@ -19,11 +19,12 @@ declare module '../../../common/windows' {
 
 const { vBillNo = '' } = paramsOf('zor/views/market_activity/market_check_detail');
 const ask = (options?: CallOptions) => call('/MarketActivity/GetActivityCheckDetail', { vBillNo }, options);
-const plan = makeReading<PlanInReview>(async () => {
+const reading = makeReading<PlanInReview>(async () => {
   const answer = await ask();
   return answer.ok && (answer.reply.data ?? {});
 });
 
+/** What the office may decide. `to`: the state that the plan then has. */
 const decisions = {
   pass: { vCheckResult: '01', to: '10', question: '确认通过审核？', done: '审核成功！' },
   return: { vCheckResult: '02', to: '15', question: '确认退回？', done: '退回成功！' },
@@ -38,64 +39,64 @@ function alertChange(decision: keyof typeof decisions) {
   return submit({
     question,
     post: (quiet) => call('/MarketActivity/UpdateActivityState', { vBillNo, vCheckResult }, quiet),
-    proof: newState(state, plan.data.peek()?.VSTATE, [to]),
+    proof: newState(state, reading.data.peek()?.VSTATE, [to]),
     changed: () => fire('zor/views/market_activity/market_activitycheck', 'updateList', { update: true }),
     done,
     after: () => closeWindow(),
   });
 }
 
-const Head = ({ of: one }: { of: PlanInReview }) => (
+const Head = ({ of: plan }: { of: PlanInReview }) => (
   <Card>
-    <Entry title={one.VDEALERNAME}>
+    <Entry title={plan.VDEALERNAME}>
       <Facts
         of={known({
-          经销商代码: one.VDEALERCODE,
-          计划年月: one.VPLANYM,
-          活动级别: one.VLEVELNAME,
-          展车数量: one.NCARQTY,
-          计划部门: [one.VDEPTCODE, one.VDEPTNAME].filter(Boolean).join('/'),
-          计划时间: between(one.VPLANBEGINDATE, one.VPLANENDDATE),
-          负责人: one.VMANAGER,
-          电话: one.VMOBILE,
+          经销商代码: plan.VDEALERCODE,
+          计划年月: plan.VPLANYM,
+          活动级别: plan.VLEVELNAME,
+          展车数量: plan.NCARQTY,
+          计划部门: [plan.VDEPTCODE, plan.VDEPTNAME].filter(Boolean).join('/'),
+          计划时间: between(plan.VPLANBEGINDATE, plan.VPLANENDDATE),
+          负责人: plan.VMANAGER,
+          电话: plan.VMOBILE,
         })}
       />
     </Entry>
   </Card>
 );
-const Details = ({ of: one }: { of: PlanInReview }) => (
+const Details = ({ of: plan }: { of: PlanInReview }) => (
   <>
     <FactsCard
       title="活动信息"
       of={{
-        计划编号: one.VBILLNO,
-        规划编号: one.VMKTPLANNO,
-        活动类型: one.VACTIVITYTYPE,
-        活动形式: one.VACTIVITYFORM,
-        邀请用户数: one.NUSERQTY,
-        计划状态: one.VSTATENAME,
-        预算合计: amount(one.NAMT),
-        审批金额: amount(one.NAUDITAMT),
+        计划编号: plan.VBILLNO,
+        规划编号: plan.VMKTPLANNO,
+        活动类型: plan.VACTIVITYTYPE,
+        活动形式: plan.VACTIVITYFORM,
+        邀请用户数: plan.NUSERQTY,
+        计划状态: plan.VSTATENAME,
+        预算合计: amount(plan.NAMT),
+        审批金额: amount(plan.NAUDITAMT),
       }}
-      texts={{ 关怀原因及方案: one.VREASONS, 活动地点: one.VMEETADDR }}
+      texts={{ 关怀原因及方案: plan.VREASONS, 活动地点: plan.VMEETADDR }}
     />
     <FactsCard
       title="展示信息"
-      of={{ 展示时间: between(one.VSHOWBEGINDATE, one.VSHOWENDDATE), 里程: one.NMILEAGE, 展示地点: one.VPLACE }}
+      of={{ 展示时间: between(plan.VSHOWBEGINDATE, plan.VSHOWENDDATE), 里程: plan.NMILEAGE, 展示地点: plan.VPLACE }}
     />
-    <FactsCard title="项目信息" of={{ 人数: one.PERSONCOUNT, 总金额: amount(one.TOTALNAMT) }} />
+    <FactsCard title="项目信息" of={{ 人数: plan.PERSONCOUNT, 总金额: amount(plan.TOTALNAMT) }} />
   </>
 );
 
 screen('zor/views/market_activity/market_check_detail', {
   settings: zorSettings,
-  initLoading: plan.load,
+  initLoading: reading.load,
   view: () => (
     <Page
       title="活动计划审核"
-      top={plan.data.value && <Head of={plan.data.value} />}
+      top={reading.data.value && <Head of={reading.data.value} />}
       foot={
-        plan.data.value && (
+        reading.data.value && (
           <>
             <Button kind="danger" onTap={() => alertChange('return')}>
               退回
@@ -107,7 +108,7 @@ screen('zor/views/market_activity/market_check_detail', {
         )
       }
     >
-      <Read of={plan}>{(one) => <Details of={one} />}</Read>
+      <Read of={reading}>{(plan) => <Details of={plan} />}</Read>
     </Page>
   ),
 });

@@ -1,5 +1,5 @@
 /** The photos that prove an activity, sorted by what it is judged by; submitted and withdrawn as a whole. */
-import { signal } from '@preact/signals';
+import { computed } from '@preact/signals';
 import { QrCode } from 'lucide-preact';
 import { phone } from '../../../common/phone';
 import { type CallOptions, call } from '../../../common/requests';
@@ -28,12 +28,13 @@ interface EventPhoto extends Photo {
   VTYPE: string;
   VITEMID: string;
 }
+/** The service's type for photos of the event itself. */
 const VTYPE = 'APPPJYS';
 
 const params = paramsOf('zor/views/market_activity/market_eventphotos');
 const { VBILLNO = '', VACTIVITYFORM = '', VACTIVITYLEVEL = '', DBEGINDATE = '', DENDDATE = '' } = params;
 
-const items = signal<readonly ActivityItem[]>([]);
+const items = computed<readonly ActivityItem[]>(() => reading.data.value?.datalist ?? []);
 
 const itemOf = ({ ITEMID = '', ITEMNAME = '', NPICTURE, VREMARK }: ActivityItem): PhotoItem<EventPhoto> => ({
   name: ITEMNAME,
@@ -56,7 +57,10 @@ const photos = makeLocatedPhotos<EventPhoto>({
   owner: `activity${VBILLNO}`,
   locate: { permission: false },
   gate({ VITEMID }): boolean {
-    if (!canClick()) return false;
+    if (report.button.peek() === 'closed') {
+      report.refuse();
+      return false;
+    }
     const item = items.peek().find(({ ITEMID }) => ITEMID === VITEMID)!;
     const refusal = itemRefusals[item.ISCANSUBMIT ?? ''];
     if (!refusal) return hasRoom(photos, itemOf(item));
@@ -111,25 +115,18 @@ const report = makeReport({
 const reading = makeReading(
   async () => {
     const answer = await ask();
-    const stored = answer.ok && (await storedPhotos());
-    return answer.ok && stored && { ...answer.reply, stored };
+    if (!answer.ok) return;
+    const stored = await storedPhotos();
+    return stored && { ...answer.reply, stored };
   },
   ({ data, datalist = [], stored }) => {
     report.take(data);
-    items.value = datalist;
     photos.show(stored);
     if (!datalist.length) tellUser('本月暂未设置检核项！');
   },
 );
 
-/** Whether the report can still change. If not, the user is told why. */
-function canClick(): boolean {
-  if (report.button.peek() !== 'closed') return true;
-  report.refuse();
-  return false;
-}
 async function summary_submit() {
-  if (!canClick()) return;
   const all = photos.list.peek();
   if (!all.length) return phone.dialogs.toast('请至少上传一张活动照片！');
   if (all.some(({ taken }) => taken)) return tellUser('还有照片没有上传完成，请稍候或重新上传！');
@@ -145,6 +142,7 @@ async function summary_submit() {
     changed: report.changed,
     async after() {
       await reading.reload();
+      // @outside For one second only.
       phone.dialogs.toast('活动照片已提交成功，请点击【活动票据】维护活动票据信息', 1000);
     },
   });
@@ -159,7 +157,8 @@ screen('zor/views/market_activity/market_eventphotos', {
   },
   view() {
     const { iscansubmit, iscancancel } = report.flags.value;
-    // A report that can't be submitted may be too early or too late. It is in if it can be withdrawn or has photos.
+    // A report that can't be submitted may be too early or too late. It counts as submitted
+    // if it can be withdrawn or has photos.
     const isSubmitted = iscansubmit === '0' && (iscancancel === '1' || photos.list.value.some(({ id }) => id));
     return (
       <Page

@@ -3,7 +3,7 @@ import '../../market_activity/market_activity.css';
 import { signal } from '@preact/signals';
 import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
-import { type Entry, fromDictionary } from '../../../common/ui/entries';
+import { fromDictionary } from '../../../common/ui/entries';
 import { FilterPage } from '../../../common/ui/filter_page';
 import { Card, Empty } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
@@ -24,11 +24,14 @@ declare module '../../../common/windows' {
 }
 
 const { dataList = [] } = paramsOf('zor/views/market_activity/market_multiple_choice');
-/** What was chosen before, with its figures. */
+/** What was chosen before, with its figures. @outside A reset forgets the figures too. */
 let oldList = dataList;
-/** @outside Entries, ticked or not, handed back in this order: all if some were chosen before, else those tapped. */
+/**
+ * Codes of entries, and whether they are ticked. @outside The answer keeps their order: the dictionary's if something was
+ * chosen before, else that of the taps.
+ */
 const seleceList = signal<ReadonlyMap<string, boolean>>(new Map());
-const entries = makeReading<readonly Entry[]>(fromDictionary('COSTBREAKDOWN', undefined, 'silent'), (all) => {
+const entries = makeReading(fromDictionary('COSTBREAKDOWN', undefined, 'silent'), (all) => {
   if (oldList.length)
     seleceList.value = new Map(all.map(({ code }) => [code, oldList.some(({ VITEM }) => VITEM === code)] as const));
 });
@@ -46,7 +49,7 @@ const chosen = (code: string): CostItem => {
   return { VITEM: code, VITEMNAME: name, NPRICE: NPRICE ?? '', NQTY: NQTY ?? '', NAMT, checked: true };
 };
 function submitInfo() {
-  // @outside Who has unticked everything has chosen too.
+  // @outside Whoever has unticked everything again has chosen too: nothing.
   if (!seleceList.peek().size) return phone.dialogs.toast('请选择费用项目！');
   const priceList = [...seleceList.peek()].flatMap(([code, isTicked]) => (isTicked ? chosen(code) : []));
   fire('zor/views/market_activity/market_event_tickets', 'setPriceList', { priceList });

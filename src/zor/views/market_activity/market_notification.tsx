@@ -11,6 +11,7 @@ declare module '../../../common/windows' {
 }
 
 const messages = makeMessages({
+  // The screen's texts just say 消息.
   name: '',
   path: '/SysCommon/GetMessageList',
   asks: (pageNum, pageCount) => ({ pageNum, pageCount }),

@@ -1,5 +1,6 @@
 /** A publicity check item by item: the dealer photographs what is asked for and hands it in, or sees how it was reviewed. */
-import { signal } from '@preact/signals';
+import '../../photo_check.css';
+import { computed, signal } from '@preact/signals';
 import { firstFailed } from '../../../common/checks';
 import { between } from '../../../common/dates';
 import { phone } from '../../../common/phone';
@@ -11,7 +12,7 @@ import { Button, Card, Empty, Hint, Page, Tag, type TagKind } from '../../../com
 import { makeReading, Read } from '../../../common/ui/reading';
 import { findIn, newState, submit } from '../../../common/ui/submit';
 import { paramsOf } from '../../../common/windows';
-import { hasRoom, ItemPhotos, itemRefusals, LeftPhotos, type PhotoItem } from '../../item_photos';
+import { hasRoom, ItemPhotos, LeftPhotos, type PhotoItem } from '../../item_photos';
 import { makeLocatedPhotos } from '../../located_photo';
 import { zorDealerId } from '../../market_activity/activities';
 import type { PublicityItem, PublicityPicture } from '../../market_activity/publicity_services';
@@ -31,7 +32,7 @@ declare module '../../../common/windows' {
 interface PublicityPhoto extends CheckPhoto {
   ITEMID?: string;
 }
-/** What can be done with an item, and how it is marked. */
+/** The tag for each state of an item, `ISCANSUBMIT`. */
 const states: Record<string, [name: string, kind: TagKind]> = {
   0: ['已关闭', 'fact'],
   1: ['待提交', 'waiting'],
@@ -41,7 +42,6 @@ const states: Record<string, [name: string, kind: TagKind]> = {
 const { vType, vID = '', VITEMID = '' } = paramsOf('zor/views/market_activity/market_publicity_check_detail');
 const takes = vType === '1';
 const vZorDealerId = zorDealerId();
-const period = signal('');
 const items = signal<readonly PublicityItem[]>([]);
 const itemWith = (id?: string) => items.value.find(({ ITEMID }) => ITEMID === id);
 /** An example photo for the check as a whole, not for one item. */
@@ -66,7 +66,7 @@ const photos = makeLocatedPhotos<PublicityPhoto>({
     const item = itemWith(ITEMID)!;
     // @outside The refusal doesn't name the item.
     if (item.ISCANSUBMIT === '1') return hasRoom(photos, { ...itemOf(item), name: '' });
-    phone.dialogs.toast(itemRefusals[0]!);
+    phone.dialogs.toast('此状态不可以上传照片！');
     return false;
   },
   camera: ({ ITEMID }) => ({
@@ -81,6 +81,7 @@ const photos = makeLocatedPhotos<PublicityPhoto>({
         {
           vFileData: data,
           vFileName: name,
+          // The service's class for photos of a publicity check.
           vClass: 'mdac050d1',
           vZorDealerId,
           vItemID: ITEMID,
@@ -95,9 +96,9 @@ const photos = makeLocatedPhotos<PublicityPhoto>({
     const answer = await askCheck(quiet);
     return answer.ok ? (answer.reply.datalist1 ?? []).map(own) : undefined;
   },
-  subject: ({ ITEMID, isExample }) => !isExample && ITEMID,
+  subject: ({ ITEMID }) => ITEMID,
 });
-const shown = ({ IMGID = '', DTSTAMP = '', ITEMID }: PublicityPicture, isExample: boolean): PublicityPhoto => ({
+const photoOf = ({ IMGID = '', DTSTAMP = '', ITEMID }: PublicityPicture, isExample: boolean): PublicityPhoto => ({
   id: IMGID,
   ITEMID,
   isExample,
@@ -109,8 +110,8 @@ const shown = ({ IMGID = '', DTSTAMP = '', ITEMID }: PublicityPicture, isExample
     behind: { fileType: isExample ? '01' : '02' },
   }),
 });
-const own = (photo: PublicityPicture) => shown(photo, false);
-const example = (photo: PublicityPicture) => shown(photo, true);
+const own = (photo: PublicityPicture) => photoOf(photo, false);
+const example = (photo: PublicityPicture) => photoOf(photo, true);
 
 const reading = makeReading(
   async () => {
@@ -126,20 +127,24 @@ const reading = makeReading(
     const answer = await call('/MarketActivity/GetPublicityCheckItemImgList', item);
     return answer.ok && { check: answer.reply.data, pictures: (answer.reply.datalist ?? []).map(own) };
   },
-  ({ check = {}, pictures }) => {
-    period.value = between(check.vDateBegin, check.vDateEnd);
-    items.value = check.itemList ?? [];
+  ({ check, pictures }) => {
+    items.value = check?.itemList ?? [];
     photos.show(pictures);
     if (takes && !items.value.length) tellUser('本月暂未设置检核项！');
   },
 );
+const period = computed(() => {
+  const { vDateBegin, vDateEnd } = reading.data.value?.check ?? {};
+  return between(vDateBegin, vDateEnd);
+});
 
 const checksOf = (item: PublicityItem) => photoChecks(photos.list.value.filter(itemOf(item).only));
-/** Hands an item in ("1"), or takes it back ("2"). */
+/** Hands an item in ("1"), or takes it back ("2"). @outside Its name: there is no repair bill. */
 function updateRepairBillStatus(item: PublicityItem, vOprType: '1' | '2') {
   const submits = vOprType === '1';
   const { ITEMID = '' } = item;
-  let now: Pick<PublicityItem, 'ISCANSUBMIT'> | undefined;
+  /** The item as it was last read from the service. After a lost answer it stands in for the reply. */
+  let now: PublicityItem | undefined;
   const state = (quiet: CallOptions) =>
     findIn(askCheck(quiet), ({ data }) => {
       now = data?.itemList?.find((one) => one.ITEMID === ITEMID);

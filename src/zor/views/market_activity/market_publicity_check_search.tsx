@@ -21,12 +21,13 @@ declare module '../../../common/windows' {
   }
 }
 
+/** The longest period, in days. @outside At first it lies ahead, as in the list of checks. */
 const most = 30;
 const vZorDealerId = zorDealerId();
 const state = signal<Entry | null>(null);
-const reviewed = fromDictionary('MARKETPICTURE', undefined, 'silent');
+const reviewStates = fromDictionary('MARKETPICTURE', undefined, 'silent');
 async function states() {
-  const known = await reviewed();
+  const known = await reviewStates();
   return known && [{ code: '', text: '全部' }, ...known];
 }
 const query = () => reviews.refresh();

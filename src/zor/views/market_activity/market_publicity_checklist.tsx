@@ -17,6 +17,7 @@ declare module '../../../common/windows' {
   }
 }
 
+/** The longest period, in days. */
 const most = 30;
 const range = makeDateRange({ start: [dayText(), dayText(most)], pick: { most }, onPick: () => checks.refresh() });
 const checks = wholeList({

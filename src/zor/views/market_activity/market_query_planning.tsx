@@ -45,6 +45,7 @@ const { query, view } = makePlanSearch({
 screen('zor/views/market_activity/market_query_planning', {
   settings: zorSettings,
   initLoading() {
+    // @outside Without a field-sales login the plans are asked for all the same.
     if (!GetZORUserInfo()?.bussinessinfo) tellUser('未授权ZOR账号！');
     query();
   },

@@ -77,6 +77,10 @@ const reading = makeReading(
   },
   ({ datalist = [] }) => photos.show(datalist.map(photoOf)),
 );
+/**
+ * Whether photos can be added, and whether the button to save is there. @outside Deleting a photo, typing a remark and
+ * saving it on the way out don't depend on it.
+ */
 const isCanSave = () => reading.data.value?.data?.isCanSave === '1';
 function canClick(): boolean {
   if (!isCanSave()) phone.dialogs.toast('当前状态不可编辑！');

@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
+import { shoot } from '../../../../test/pictures';
 
 const records = { UserInfo_ZOR: { bussinessinfo: [{ ORGTYPE: 'B10', BUSSINESSID: '2001' }] } };
 const now = '2026-03-05T08:00:00';
@@ -10,7 +11,7 @@ const items = '/MarketActivity/GetPublicityCheckItemList';
 const upload = '/MarketActivity/UploadPublicityCheckFile';
 const state = '/MarketActivity/UpdateCheckItemState';
 
-test('checks of the next thirty days; another date asks at once, a failed question changes nothing', async () => {
+test('checks of the next thirty days; another date asks at once, and a failed request leaves the list as it is', async () => {
   const page = await open(
     'zor/views/market_activity/market_publicity_checklist',
     { [list]: done({ publicityCheckList: [{ ID: '7', VNAME: '三月检核' }] }) },
@@ -48,7 +49,7 @@ test('reviewed items are looked for by their state', async () => {
 });
 
 const item = { ITEMID: 71, ITEMNAME: '横幅', NPICTURE: 1, NWIDTH: 1280 };
-const check = (ISCANSUBMIT: string) =>
+const openCheck = (ISCANSUBMIT: string) =>
   open(
     'zor/views/market_activity/market_publicity_check_detail',
     {
@@ -60,13 +61,12 @@ const check = (ISCANSUBMIT: string) =>
   );
 
 test('an item is photographed, handed in and taken back', async () => {
-  const page = await check('1');
+  const page = await openCheck('1');
   await page.tap('提交');
-  // The example isn't the dealer's own.
+  // There is an example picture, but it doesn't count as the dealer's photo.
   expect(page.toasts).toEqual(['请先上传图片！']);
-  page.phone.shots = [{ path: '_doc/a.jpg' }];
-  await page.tap('添加照片');
-  await vi.waitFor(() => expect(page.text).toContain('横幅 1/1'), 10000);
+  await shoot(page, '添加照片', upload);
+  expect(page.text).toContain('横幅 1/1');
   expect(page.sent(upload)).toMatchObject([
     { vFileName: 'a.jpg', vClass: 'mdac050d1', vZorDealerId: '2001', vItemID: '71', vAddress: '山东省, 济南市, ' },
   ]);
@@ -85,11 +85,11 @@ test('an item is photographed, handed in and taken back', async () => {
     expect(page.box).toBe('信息提交成功');
     await page.tap('确定');
   }
-  page.find('提交');
+  expect(page.find('提交').textContent).toBe('提交');
 });
 
 test('a closed item takes no photo, and the phone is not located', async () => {
-  const page = await check('0');
+  const page = await openCheck('0');
   await page.tap('添加照片');
   expect([page.toasts, page.phone.located]).toEqual([['此状态不可以上传照片！'], []]);
 });

@@ -2,13 +2,10 @@ import { beforeEach } from 'vitest';
 import { activity, canSubmit, canWithdraw, photo, tooLate } from '../../../../test/activity';
 import { done, type Page } from '../../../../test/driver';
 import { picturesMeasure, shoot } from '../../../../test/pictures';
-import { testWrites, type Write } from '../../../../test/writes';
+import { tap, testWrites, type Write } from '../../../../test/writes';
 
-const tap =
-  (...names: string[]) =>
-  async (page: Page) => {
-    for (const name of names) await page.tap(name);
-  };
+/** The writes about activities and publicity, and those of the check of an outlet. */
+
 const photograph = (path: string, tile: string, source?: string) => (page: Page) => shoot(page, tile, path, source);
 const withdrawn = '活动照片已取消成功，请维护活动照片信息';
 const toList: [string, string][] = [['zor/views/market_activity/market_summaryreport_list', 'updateList']];
@@ -34,7 +31,7 @@ const spare = {
 const readExpenses = '/MarketActivity/GetBillImgList';
 const proof = { VITEMID: '71', VCOST: '01', VCOSTNAME: '场地', NAMT: 80, ITEMS: [photo('7', { VTYPE: 'APPZMCL' })] };
 const expenses = (flags: object, ITEMS: object[] = proof.ITEMS) => ({
-  [readExpenses]: done({ ...flags, billCount: 2, evidenceImgList: [{ ...proof, ITEMS }], vNReport: 36 }, []),
+  [readExpenses]: done({ ...flags, evidenceImgList: [{ ...proof, ITEMS }], vNReport: 36 }, []),
 });
 const tickets = {
   screen: 'zor/views/market_activity/market_event_tickets',
@@ -160,6 +157,7 @@ const writes: Write[] = [
     path: '/MarketActivity/SaveAllStatus',
     act: tap('提交', '确定'),
     stored: expenses(canWithdraw),
+    // Neither open nor submitted.
     others: expenses({ ...canSubmit, vFinishState: '20' }),
     told: '提交成功！',
     fired: toList,

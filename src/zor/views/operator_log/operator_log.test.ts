@@ -23,8 +23,17 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
       now: '2026-03-17T10:00:00',
     },
   );
-  const first = { vVin: '', nOperatorID: '601', dBegin: '2026-03-01', dEnd: '2026-03-17', vQueryType: '0' };
-  expect(page.sent(path)).toEqual([{ ...first, vStorageID: '3101', vDetailSign: '0' }]);
+  expect(page.sent(path)).toEqual([
+    {
+      vVin: '',
+      nOperatorID: '601',
+      dBegin: '2026-03-01',
+      dEnd: '2026-03-17',
+      vQueryType: '0',
+      vStorageID: '3101',
+      vDetailSign: '0',
+    },
+  ]);
   await page.tap('仓库');
   await page.tap('3102库');
   await page.tap('操作类型');
@@ -40,7 +49,7 @@ test('the log of a warehouse, its details, and back to the scanner with the ware
   await page.tap('确定');
   page.find('LZU5B36D2T2103137', '.entry').click();
   expect(page.phone.opened).toEqual([]);
-  page.find('LZU5B36D1T2103100', '.entry').click();
+  await page.tap('LZU5B36D1T2103100');
   await page.back();
   expect(page.phone.opened).toMatchObject([
     { id: 'zor/views/operator_log/operator_log_detail', params: { vVin: rows[0]!.vVin, queryTypeVal: '-1' } },
@@ -62,6 +71,8 @@ test('a period that can not be asked for leaves the rows as they are', async () 
   await page.tap('向前');
   await page.tap('2026-02-28');
   await page.tap('查询');
+  expect(page.text).toContain('LZU5B36D1T2103100');
+  // Rows whose search has failed would offer to load again.
   expect([page.toasts, page.sent(path).length, page.text.includes('重新加载')]).toEqual([
     ['开始日期应不大于截止日期！'],
     1,
@@ -69,13 +80,14 @@ test('a period that can not be asked for leaves the rows as they are', async () 
   ]);
 });
 
-test("a dealer's log is his outlet's, and remembers its scanner", async () => {
+test("a dealer's log is his outlet's, and leads back to the scanner that the phone remembers", async () => {
   const outlet = { ORGTYPE: 'B10', BRANCHID: '20011', BRANCHNAME: '一部' };
   const records = { UserInfo_ZOR: { userinfo: { userid: '9501' }, bussinessinfo: [outlet] } };
   const page = await open('zor/views/operator_log/operator_log2', { [path]: done(null, []) }, { records });
   expect(page.box).toBe('丢失lastPageID参数!');
   expect(page.sent(path)).toMatchObject([{ nOperatorID: '9501', vStorageID: '20011', vQueryType: '2' }]);
   await page.tap('确定');
+  // The stored address alone leads back.
   page.phone.records.set('cache.operlog2_LastPageUrl', '../car_scan_code/car_scan_code.html');
   await page.back();
   expect(page.phone.opened).toMatchObject([{ id: 'zor/views/car_scan_code/car_scan_code' }]);

@@ -40,6 +40,7 @@ const log = makeLog({
   openDetail: (detail) => openEMPWindow('zor/views/operator_log/operator_log_detail', detail),
 });
 
+/** Loads the warehouses to choose from and, if there are any, the log. */
 async function loadWarehouses() {
   const found = await GetPersonRelWHInfo(nOperatorID);
   if (!found) return;

@@ -4,7 +4,7 @@ import { done, open, refused } from '../../../../test/driver';
 const offices = '/SalesRebate/GetMfrsSalesRebateList';
 const own = '/SalesRebate/GetDelaerSalesRebateInfo';
 const now = '2026-05-08T10:00:00';
-const row = (NORGID: string, NCLICKFLAG: string | number) => ({
+const row = (NORGID: string, NCLICKFLAG: number) => ({
   NORGID,
   NCLICKFLAG,
   VNAME: `处${NORGID}`,
@@ -14,7 +14,7 @@ const row = (NORGID: string, NCLICKFLAG: string | number) => ({
 });
 
 test('the offices of a month; those that may be opened show their dealers', async () => {
-  const rows = [row('1', 0), row('2', '1')];
+  const rows = [row('1', 0), row('2', 1)];
   const page = await open('zor/views/sales_rebate/sales_rebate_shindex', { [offices]: done(null, rows) }, { now });
   await page.tap('月份');
   expect(() => page.find('2026-06', 'button')).toThrow();
@@ -25,7 +25,7 @@ test('the offices of a month; those that may be opened show their dealers', asyn
   expect(page.phone.opened.map(({ params }) => params)).toMatchObject([{ vMonth: '2026-04', vCode: '2' }]);
 });
 
-test("an office's dealers: what could not be had for another month leaves the old figures, under their own", async () => {
+test("an office's dealers: if another month can not be loaded, the old figures stay, with a hint to their month", async () => {
   const params = { vMonth: '2026-03', vCode: '2' };
   const page = await open(
     'zor/views/sales_rebate/sales_rebate_shdetails',
@@ -44,6 +44,7 @@ test("an office's dealers: what could not be had for another month leaves the ol
 });
 
 test("a dealer's account may be empty while there are payments", async () => {
+  // Of the user's dealers, the last one counts.
   const bussinessinfo = ['1', '2'].map((BUSSINESSID) => ({ ORGTYPE: 'B10', BUSSINESSID }));
   const reply = done(null, [], { datalist1: [{ VTYPE: '抵车款', NOUT: 12 }] });
   const page = await open(

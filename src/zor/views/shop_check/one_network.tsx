@@ -19,12 +19,11 @@ declare module '../../../common/windows' {
   }
 }
 
-/** An outlet of the second tier. */
-type Outlet = Branch & Entry;
+type BranchChoice = Branch & Entry;
 const { vOprtType: vNetWorkType = '' } = menuParam() ?? {};
 const ofSecondTier = vNetWorkType === '02';
-const chosen = signal<Outlet | null>(null);
-const check = signal<ShopCheck | undefined>();
+const chosen = signal<BranchChoice | null>(null);
+const check = signal<ShopCheck>();
 
 function show(shop: Shop) {
   check.value = makeShopCheck(shop);
@@ -40,7 +39,7 @@ function showOwn() {
     vZorDealerCode: BUSSINESSCODE,
   });
 }
-function showBranch(branch: Outlet) {
+function showBranch(branch: BranchChoice) {
   chosen.value = branch;
   const { DEALERID = '', DEALERCODE = '', VBRANCH = '', VBRANCHID = '' } = branch;
   return show({
@@ -51,7 +50,7 @@ function showBranch(branch: Outlet) {
     vZorDealerCode: DEALERCODE,
   });
 }
-const branches = makeReading<Outlet[]>(
+const branches = makeReading<BranchChoice[]>(
   async () => {
     const answer = await call('/ShopCheck/GetBranchListForShopCheck', { vBranchType: '1' });
     return answer.ok && entriesOf(answer.reply.datalist, 'VBRANCHID', 'VBRANCHNAMESHORT');

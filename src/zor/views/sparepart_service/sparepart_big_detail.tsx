@@ -1,7 +1,6 @@
 /** How far an order of bulky parts has come. */
 import { signal } from '@preact/signals';
 import { MapView } from '../../../common/map/map';
-import type { View } from '../../../common/map/overlays';
 import { screen } from '../../../common/screen';
 import { Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
@@ -17,7 +16,7 @@ declare module '../../../common/windows' {
 
 const track = makeTrack(paramsOf('zor/views/sparepart_service/sparepart_big_detail').vBillNo);
 /** @outside Nothing is drawn on this map. */
-const view = signal<View>(firstView);
+const view = signal(firstView);
 
 screen('zor/views/sparepart_service/sparepart_big_detail', {
   settings: zorSettings,

@@ -1,11 +1,9 @@
 /** What one warehouse holds of a spare part. */
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import type { ReplyTo } from '../../../common/services';
 import { List, wholeList } from '../../../common/ui/list';
 import { Page } from '../../../common/ui/pieces';
 import { paramsOf } from '../../../common/windows';
-import type { ShelfRow } from '../../sparepart_service/services';
 import { StockEntry } from '../../sparepart_service/stock';
 import { zorSettings } from '../../zor_app_settings';
 
@@ -23,7 +21,7 @@ const {
   lng = 0,
   lat = 0,
 } = paramsOf('zor/views/sparepart_service/sparepart_inventory_detail');
-const shelves = wholeList<ShelfRow, ReplyTo<'/SparepartService/GetSparepartStockList'>>({
+const shelves = wholeList({
   fetch: () => call('/SparepartService/GetSparepartStockList', { vSpaKey, vWHCode, vLng: lng, vLat: lat }),
   read: ({ datalist1 }) => datalist1,
 });

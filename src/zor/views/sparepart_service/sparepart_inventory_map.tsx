@@ -20,6 +20,7 @@ declare module '../../../common/windows' {
 const { mapList = [] } = paramsOf('zor/views/sparepart_service/sparepart_inventory_map');
 const places = mapList.flatMap(({ VLNG, VLAT, NCOUNT }) => {
   const at = pointAt(VLNG, VLAT);
+  // Where no part is left, or the count is missing, the marker has no number.
   return at ? [{ at, count: Number(NCOUNT) || '' }] : [];
 });
 const middle = (axis: 'lng' | 'lat') => {
@@ -41,7 +42,7 @@ const overlays = signal<Overlay[]>(
 );
 
 screen('zor/views/sparepart_service/sparepart_inventory_map', {
-  // A failure is ignored here, as the map itself says that it could not be loaded.
+  // The mask covers the page while the map's code loads. If that fails, the map itself says so.
   initLoading: () =>
     withMask(
       import('../../../common/map/draw').catch(() => {}),

@@ -2,7 +2,6 @@
 import { phone } from '../../../common/phone';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
-import type { ReplyTo } from '../../../common/services';
 import { List, wholeList } from '../../../common/ui/list';
 import { Entry, Facts, Page } from '../../../common/ui/pieces';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
@@ -18,7 +17,7 @@ declare module '../../../common/windows' {
 }
 
 const { vBillNo = '', vStatusName, vSubType = '' } = paramsOf('zor/views/sparepart_service/sparepart_out_detail');
-const shipments = wholeList<ShipmentRow, ReplyTo<'/SparepartService/GetSparepartTrackSubDetail'>>({
+const shipments = wholeList({
   fetch: () => call('/SparepartService/GetSparepartTrackSubDetail', { vBillNo, vSubType }),
   read: ({ data }) => data?.subList,
 });

@@ -29,7 +29,8 @@ declare module '../../../common/windows' {
 
 /** Orders with any other status are on their way. */
 const ended: Record<string, TagKind> = { 已到货: 'done', 已删除: 'fact' };
-type Place = Choice & { stations?: Choice[] };
+/** A spare-parts centre with its stations, or one of these stations. */
+type Centre = Choice & { stations?: Choice[] };
 
 const kinds = [
   { key: '01', name: '紧急调拨', detail: 'zor/views/sparepart_service/sparepart_interior_detail' },
@@ -57,8 +58,12 @@ const orders = wholeList({
       vQueryType: kind.peek(),
     }),
 });
-/** The former rows go at once: a tap on one would open the other kind's detail. The maker needs a station first. */
+/**
+ * Asks for the orders, or first for the centres, as the maker sees the orders of one station. The former rows go at
+ * once: after a change of tab, a tap on one would open the other kind's detail.
+ */
 const query = () => (isMaker && !centres.data.peek() ? centres.load() : orders.restart());
+/** @outside Too long a period stops a search, but not a change of tab. */
 const checkSearchData = () => range.fits() && query();
 const openOrder = ({ VBILLNO = '' }: OrderRow) =>
   openEMPWindow(kinds.find(({ key }) => key === kind.peek())!.detail, { vBillNo: VBILLNO });
@@ -75,7 +80,7 @@ const centres = makeReading(
     return (
       answer.ok &&
       (answer.reply.data?.centerAndServiceList ?? []).map(
-        ({ vspacntrname = '', childrens }, at): Place => ({
+        ({ vspacntrname = '', childrens }, at): Centre => ({
           code: String(at),
           text: vspacntrname,
           stations: entriesOf(childrens, 'vdealerid', 'vdlrname'),
@@ -83,14 +88,15 @@ const centres = makeReading(
       )
     );
   },
-  (places) => {
-    const first = places.find(({ stations }) => stations?.length);
+  (all) => {
+    const first = all.find(({ stations }) => stations?.length);
     const station = first?.stations?.[0];
-    if (!first || !station) return orders.restart();
-    selectPop = linkagePop<Place>({
+    // @outside Without any station, the orders of the user's own dealer are asked for.
+    if (!station) return orders.restart();
+    selectPop = linkagePop<Centre>({
       title: '选择服务站',
       tabs: ['备件中心', '服务站'],
-      next: ([centre]) => (centre ? centre.stations : places),
+      next: ([centre]) => (centre ? centre.stations : all),
       chosen: [first, station],
       btnfoot: true,
       whole: true,
@@ -99,6 +105,7 @@ const centres = makeReading(
     showStation(station);
   },
 );
+/** What the button 选择服务站 does: it loads the centres, and once there are stations, it offers them. */
 let selectPop: () => unknown = centres.load;
 
 /** Nobody looks for deleted orders. */

@@ -3,7 +3,7 @@ import '../../sparepart_service/trace.css';
 import { signal } from '@preact/signals';
 import { MapPin } from 'lucide-preact';
 import { MapView } from '../../../common/map/map';
-import type { Overlay, View } from '../../../common/map/overlays';
+import type { Overlay } from '../../../common/map/overlays';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { withMask } from '../../../common/ui/mask';
@@ -38,7 +38,7 @@ const trace = makeReading(
   },
   (events) => events.length && drawWay(events),
 );
-const view = signal<View>(firstView);
+const view = signal(firstView);
 const overlays = signal<Overlay[]>([]);
 
 const label = ({ at, name, day }: TracePlace): Overlay => ({

@@ -29,19 +29,14 @@ function mapService() {
 }
 
 test.each([
-  [
-    ['A', 'A', 'B/C', '', 'B/C'],
-    ['A in A', 'C in B'],
-    ['A', 'C'],
-  ],
-  [['A', '', 'A'], ['A in A'], ['A']],
-  [['B/X', 'A'], ['X in B', 'A in A'], ['A']],
-  [[''], [], []],
-])('the events at %j are looked up as %j', async (addresses, wanted, found) => {
+  [['A', 'A', 'B/C', '', 'B/C'], ['A in A', 'C in B'], ['A', 'C'], []],
+  [['A', '', 'A'], ['A in A'], ['A'], []],
+  [['B/X', 'A'], ['X in B', 'A in A'], ['A'], ['X未解析到结果!']],
+  [[''], [], [], []],
+])('the events at %j are looked up as %j', async (addresses, wanted, found, toasts) => {
   const asked = mapService();
   const places = await placesOf(addresses.map((address, at) => event(address, at)));
-  expect([asked, places.map(({ name }) => name)]).toEqual([wanted, found]);
-  expect(fake.toasts).toEqual(addresses.includes('B/X') ? ['X未解析到结果!'] : []);
+  expect([asked, places.map(({ name }) => name), fake.toasts]).toEqual([wanted, found, toasts]);
 });
 
 test('the way leads through all places, of which the service takes five at a time', async () => {
@@ -49,6 +44,9 @@ test('the way leads through all places, of which the service takes five at a tim
   const points = Array.from({ length: 8 }, (_, at) => ({ lng: at, lat: 30 }));
   expect(await routeThrough(points)).toHaveLength(2);
   expect(asked).toEqual(['30,0 30,1|30,2|30,3|30,4|30,5', '30,6 null']);
+});
+
+test('without places there is no way', async () => {
   expect(await routeThrough([])).toBeNull();
 });
 
@@ -61,8 +59,7 @@ test('a parcel on the map: each place with its day', async () => {
     { [path]: done(null, rows) },
     { params },
   );
-  await page.wait(600);
-  await vi.dynamicImportSettled();
+  // The places are looked up after the page has opened.
   await page.wait();
   expect(page.sent(path)).toEqual([params]);
   const labels = [...document.querySelectorAll('.trace-label')].map((label) => label.textContent);

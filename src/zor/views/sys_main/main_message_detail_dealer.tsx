@@ -1,4 +1,4 @@
-/** A message of a dealer or an outlet. */
+/** A message to a dealer or an outlet. */
 import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { MessagePage } from '../../messages/message_page';

@@ -1,4 +1,4 @@
-/** A message of the maker's staff. */
+/** A message to the maker's staff. */
 import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { MessagePage } from '../../messages/message_page';

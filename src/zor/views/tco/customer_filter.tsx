@@ -19,7 +19,7 @@ declare module '../../../common/windows' {
 }
 
 const { filterdata, dealerlist } = paramsOf('zor/views/tco/customer_filter');
-const only = dealerlist?.length === 1 ? dealerlist[0]!.vdealercode : undefined;
+const onlyDealer = dealerlist?.length === 1 ? dealerlist[0]!.vdealercode : undefined;
 const dealers = (dealerlist ?? []).map(({ vdealercode: code = '', vdealername = '' }) => ({
   code,
   text: `${vdealername}（${code}）`,
@@ -32,9 +32,10 @@ const transportType = signal<string[]>([]);
 const types = makeOptions(GetTCOSaleTypeList);
 const transports = makeOptions(transportTypes);
 
+/** Shows the filter in force. @outside The reset button does so too, and doesn't empty the fields. */
 function reset() {
   customerCode.value = filterdata?.vCUSTOMERCODE ?? '';
-  dealerCode.value = only ?? filterdata?.vDealerCode ?? '';
+  dealerCode.value = onlyDealer ?? filterdata?.vDealerCode ?? '';
   saleType.value = filterdata?.vTCOSaleType ?? '';
   transportType.value = filterdata?.vTRANSPORTTYPE ? [filterdata.vTRANSPORTTYPE] : [];
 }
@@ -67,7 +68,7 @@ screen('zor/views/tco/customer_filter', {
           label="经销商"
           entries={dealers}
           chosen={dealer.value}
-          locked={Boolean(only)}
+          locked={Boolean(onlyDealer)}
           onPick={({ code }) => {
             dealerCode.value = code;
           }}

@@ -27,10 +27,10 @@ declare module '../../../common/windows' {
 const { detaildata = {} } = paramsOf('zor/views/tco/customer_tco');
 
 /** One kind of analysis. Each kind loads by itself, and can fail without the others. */
-function GetTCOInfoAnalysis<Data>(
+function GetTCOInfoAnalysis<T>(
   type: '0' | '1' | '2',
-  read: (reply: ReplyTo<'/TCO/GetTCOInfoAnalysis'>) => Data,
-  draw: (data: Data) => ChartOption[],
+  read: (reply: ReplyTo<'/TCO/GetTCOInfoAnalysis'>) => T,
+  draw: (data: T) => ChartOption[],
 ) {
   const reading = makeReading(async () => {
     const answer = await call('/TCO/GetTCOInfoAnalysis', { data: detaildata, type }, { failure: 'toast' });
@@ -146,8 +146,8 @@ const Cost = () => (
               {NMILEAMT}
               <Icon icon={ChevronDown} small />
             </summary>
-            {sublist.map((item, at) => (
-              <div key={at} class="row">
+            {sublist.map((item, line) => (
+              <div key={line} class="row">
                 <span class="row-value">{item.VSTATMODE}</span>
                 {item.NMILEAMT}
               </div>

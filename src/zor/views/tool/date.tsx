@@ -5,7 +5,7 @@ import { paramsOf } from '../../../common/windows';
 
 declare module '../../../common/windows' {
   interface Screens {
-    /** @outside `type`: 2 for a month. */
+    /** @outside `name`: the date to mark. `type`: 2 for a month. */
     'zor/views/tool/date': { params: { amountType: { name: string; type?: number; pageId: string } } };
   }
 }

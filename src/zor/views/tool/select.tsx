@@ -10,7 +10,7 @@ declare module '../../../common/windows' {
   }
 }
 
-/** @outside For who names a list and brings no entries. */
+/** @outside The entries for a screen that names a list and sends none of its own. */
 const own: Record<ListRequest['selectType'], PickItem[]> = {
   ...usualLists,
   group_week: ['20190708', '20190715', '20190722', '20190729'].map((data_options, at) => ({

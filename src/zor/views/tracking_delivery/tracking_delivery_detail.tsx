@@ -26,7 +26,7 @@ declare module '../../../common/windows' {
 
 const { vVin = '', vTjobno = '', excptionFlag } = paramsOf('zor/views/tracking_delivery/tracking_delivery_detail');
 const info = makeReading(async () => {
-  const vCompanyid = GetZORUserInfo()?.userinfo?.companyid ?? '';
+  const vCompanyid = GetZORUserInfo()?.userinfo.companyid ?? '';
   const answer = await call('/TrackingDelivery/GetShipmentInfo', { vVin, vCompanyid, vTjobno }, { failure });
   return answer.ok && answer.reply;
 });

@@ -28,7 +28,7 @@ const list = wholeList({
   },
 });
 
-/** Milliseconds between two questions to the map service, which has little patience. */
+/** Milliseconds between two requests to the map service, so that it isn't asked for a whole list at once. */
 const pause = 400;
 async function findCities(troubles: Trouble[]) {
   for (const [at, { VEXPLNG, VEXPLAT }] of troubles.entries()) {

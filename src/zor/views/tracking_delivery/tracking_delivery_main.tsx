@@ -50,12 +50,12 @@ const tab = signal<Tab>(paramsOf('zor/views/tracking_delivery/tracking_delivery_
 const counts = signal<Counts>({});
 const numberType = signal(numberTypes[0]!);
 const number = signal('');
-const state = signal<Choice | null>(states[0]!);
+const state = signal(states[0]!);
 const range = makeDateRange({
   start: [dayText(-7), dayText()],
   search: { most: 30, order: '开始日期不可大于结束日期！', span: '日期相差不能超过30天！' },
 });
-/** Headquarters choose an office, then perhaps one of its dealers; an office one of its own. */
+/** What the filter chooses: for headquarters an office and perhaps one of its dealers, for an office only a dealer. */
 const path = signal<Choice[]>([]);
 /** The chosen tab counts no vehicle, so the service isn't asked. */
 const nothing = signal(false);
@@ -65,7 +65,7 @@ const terms = () => {
   return {
     vBillType: numberType.peek().code,
     vBillNo: number.peek(),
-    vStatus: state.peek()!.code,
+    vStatus: state.peek().code,
     vBeginDate: range.begin.peek(),
     vEndDate: range.end.peek(),
     vOverdueFlag: tab.peek(),
@@ -82,6 +82,7 @@ const scope = () => {
   return JSON.stringify([others.vBillNo && vBillType, others]);
 };
 const question = () => ({ scope: scope(), tab: tab.peek() });
+/** The search that was sent last. */
 let asked = question();
 /** The search that the counts and the rows came from. */
 let listed: Partial<typeof asked> = {};
@@ -92,6 +93,7 @@ const list = pagedList({
   size: 5,
   delay: 300,
   async fetch(page) {
+    // A pull comes here without `search`.
     if (!range.fits()) return unsent;
     // The form has changed since page 1: the next page would not belong to it.
     if (page > 1 && (scope() !== listed.scope || tab.peek() !== listed.tab)) {

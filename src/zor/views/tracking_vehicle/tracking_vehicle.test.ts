@@ -8,13 +8,17 @@ const office = { ORGTYPE: 'A10', PARENTID: '10', BUSSINESSID: '1011' };
 const dealer = { ORGTYPE: 'B10', BUSSINESSID: '2001' };
 const vehicle = (at: number) => ({ VVIN: `VIN${at}`, VPRODUCTCODE: 'P1', STATUS: 'null', UPDATEDATE: '2026-03-05' });
 const rows = (count: number) => Array.from({ length: count }, (_, at) => vehicle(at));
-const keeper = { System_UserInfo: { userid: '601' } };
 
 const start = (organisation: object, more: Record<string, Scripted> = {}) =>
   open(
     'zor/views/tracking_vehicle/tracking_vehicle_list',
     { [path]: done({ COUNTDRK: 12 }, rows(10)), ...more },
-    { records: { UserInfo_ZOR: { userinfo: {}, bussinessinfo: [organisation] }, ...keeper } },
+    {
+      records: {
+        UserInfo_ZOR: { userinfo: {}, bussinessinfo: [organisation] },
+        System_UserInfo: { userid: '601' },
+      },
+    },
   );
 
 test("a dealer's vehicles, state by state and page by page", async () => {
@@ -30,7 +34,7 @@ test("a dealer's vehicles, state by state and page by page", async () => {
   ]);
   expect(page.text).toContain('12待入库');
   expect(page.text).toContain('车辆位置： 未获取到车辆当前位置');
-  page.find('VIN0', '.entry').click();
+  await page.tap('VIN0');
   expect(page.phone.opened).toMatchObject([{ params: { vVin: 'VIN0', jobno: 'P1', vdate: '2026-03-05', vStatu: '' } }]);
 });
 
@@ -53,53 +57,81 @@ test('warehouses that could not be had are asked for again with the next tab', a
 });
 
 const vin = 'LZU5B36D1T2103100';
-test.each([
-  ['', done(), '请输入后8位或完整的17位VIN码！', ''],
-  ['2103100', done(), '当前输入的VIN码少于8位,请重新输入！', ''],
-  [vin, done(), '', vin],
-  ['T2103100', done({ VVin: vin }), '', vin],
-  ['T2103100', done({}), '没有获取到VIN对应的车辆，请核对您输入的VIN码！', ''],
-  ['T2103100', refused('未找到'), '未找到', ''],
-])('looking for "%s"', async (text, reply, told, search) => {
+async function lookFor(text: string, reply: Scripted) {
   const page = await start(dealer, { [vinPath]: reply });
   await page.type('VIN码或其后8位', text);
   await page.tap('查询');
-  expect(page.box || page.toasts.join()).toBe(told);
-  expect(page.sent(path).slice(1)).toEqual(
-    search ? [{ roleType: 'dea', roleId: '2001', carType: '', searchType: '', search }] : [],
-  );
-  expect(document.querySelector('[aria-selected=true]')).toBeNull();
-  if (search) {
-    // The search has counted one vehicle only: each tab asks for all counts again, until an answer comes.
-    page.phone.replies[path] = refused('系统繁忙');
-    for (const state of ['在途', '待结算']) await page.tap(state);
-    return expect(page.sent(path).slice(2)).toMatchObject([
-      { carType: '2', search: '' },
-      { carType: '3', search: '' },
-    ]);
-  }
-  // The rows in sight are still those of the first tab, and so is their next page.
-  if (page.box) await page.tap('确定');
+  return page;
+}
+const chosenTab = () => document.querySelector('[aria-selected=true]');
+test.each([
+  [vin, done()],
+  ['T2103100', done({ VVin: vin })],
+])('looking for "%s" finds a vehicle', async (text, reply) => {
+  const page = await lookFor(text, reply);
+  expect([page.box || page.toasts.join(), chosenTab()]).toEqual(['', null]);
+  expect(page.sent(path).slice(1)).toEqual([
+    { roleType: 'dea', roleId: '2001', carType: '', searchType: '', search: vin },
+  ]);
+});
+
+test('after a search each tab asks for all counts again, until an answer comes', async () => {
+  const page = await lookFor(vin, done());
+  page.phone.replies[path] = refused('系统繁忙');
+  for (const state of ['在途', '待结算']) await page.tap(state);
+  expect(page.sent(path).slice(2)).toMatchObject([
+    { carType: '2', search: '' },
+    { carType: '3', search: '' },
+  ]);
+});
+test.each([
+  ['', '请输入后8位或完整的17位VIN码！', done()],
+  ['2103100', '当前输入的VIN码少于8位,请重新输入！', done()],
+  ['T2103100', '没有获取到VIN对应的车辆，请核对您输入的VIN码！', done({})],
+  ['T2103100', '未找到', refused('未找到')],
+])('looking for "%s" finds nothing: %s', async (text, told, reply) => {
+  const page = await lookFor(text, reply);
+  expect([page.box || page.toasts.join(), chosenTab()]).toEqual([told, null]);
+  expect(page.sent(path).slice(1)).toEqual([]);
+});
+
+test('after a search that found nothing, the next page is that of the rows in sight', async () => {
+  const page = await lookFor('T2103100', done({}));
+  await page.tap('确定');
   await page.tap('上拉显示更多');
   expect(page.sent(path)[1]).toMatchObject({ carType: '0', pageNum: 2 });
 });
 
 const info = '/TrackingVehicle/GetVehicleInfo';
-const dealerList = [{ nDealerID: 1 }, { nDealerID: 2 }];
+const openVehicle = (organisation: object, reply: Scripted) =>
+  open(
+    'zor/views/tracking_vehicle/tracking_vehicle_main_new',
+    { [vinPath]: done({ VVin: vin }), [info]: reply },
+    {
+      params: { vVin: vin, jobno: 'P1' },
+      records: {
+        UserInfo_ZOR: {
+          userinfo: { companyid: '20' },
+          bussinessinfo: [organisation],
+          dealerList: [{ nDealerID: 1 }, { nDealerID: 2 }],
+        },
+      },
+    },
+  );
 test.each([
   [office, { vOrgType: 'A10', vParentID: '10', vBussinessID: '1011', vDealerID: '1,2' }],
   [dealer, { vOrgType: 'B10', vParentID: '0', vBussinessID: '2001', vDealerID: '1,2' }],
 ])('one vehicle, as far as %o may know it', async (organisation, scope) => {
   const found = { VVIN: vin, vShipmentInfo: { dInvTransport: 0, vCarrier: '' }, vExpInfo: [{ vExpMessage: '停留' }] };
-  const records = { UserInfo_ZOR: { userinfo: { companyid: '20' }, bussinessinfo: [organisation], dealerList } };
-  const detail = 'zor/views/tracking_vehicle/tracking_vehicle_main_new';
-  const replies = { [vinPath]: done({ VVin: vin }), [info]: done(found) };
-  const page = await open(detail, replies, { params: { vVin: vin, jobno: 'P1' }, records });
+  const page = await openVehicle(organisation, done(found));
   expect(page.sent(info)).toEqual([{ vBillType: '02', vVin: vin, vCompanyID: '20', ...scope }]);
   expect(page.text).toContain('未能获取到车辆当前位置');
   expect(page.text).toContain('0天');
   expect(page.text).toContain('1.停留');
   expect(page.text).not.toContain('承运商');
-  const missing = await open(detail, { ...replies, [info]: done() }, { params: { vVin: vin }, records });
-  expect(missing.box).toBe('没有获取到VIN对应的车辆，请核对您输入的VIN码！');
+});
+
+test('one vehicle that the service does not know', async () => {
+  const page = await openVehicle(dealer, done());
+  expect(page.box).toBe('没有获取到VIN对应的车辆，请核对您输入的VIN码！');
 });

@@ -26,7 +26,7 @@ function scope(): VehicleScope {
   const user = GetZORUserInfo();
   const { organisation } = roleOf('company', 'sdc', 'dea') ?? {};
   return {
-    vCompanyID: user?.userinfo?.companyid ?? '',
+    vCompanyID: user?.userinfo.companyid ?? '',
     vOrgType: organisation?.ORGTYPE ?? '',
     // @outside Only the maker's organisations count here, also for a dealer who belongs to one.
     vParentID: roleOf('company', 'sdc')?.organisation.PARENTID ?? '0',
@@ -36,6 +36,7 @@ function scope(): VehicleScope {
 }
 
 const course = makeReading<VehicleCourse>(async () => {
+  // @outside The list hands over a whole VIN, which is looked up all the same.
   const vin = await findVin(vVin);
   if (vin === undefined) return undefined;
   return vin ? GetVehicleInfo(vin, scope()) : {};

@@ -9,6 +9,7 @@ const stored = {
   dPlan: date('2026-02-01'),
   vType: '101',
   vAim: '邀约到店',
+  // The service's empty date: it has not been followed yet.
   dAct: date('1900-01-01'),
   vRemark: '',
   dTstamp: 1,

@@ -22,6 +22,7 @@ const { cusID = '', hopeDegree } = paramsOf('zuv/views/business_opportunity/coll
 /** Scans come from the certificate camera, which alone can replace them. */
 const scans = ['ocrIdCard', 'ocrBusinessCard'];
 const special = 'tsc';
+/** @outside The codes: here `kind` and `way` say what to do. */
 const additions = [
   { code: '06', text: '特殊车拍照', kind: special, way: 'take' },
   { code: '08', text: '无法识别证件车拍照', kind: unreadable, way: 'take' },

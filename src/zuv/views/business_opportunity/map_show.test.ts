@@ -1,18 +1,19 @@
 import { expect, test, vi } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
 
+/** Answers what the map was asked for last: the address of a point. */
 let named: (parts: object | null) => void;
+/** A tap on the map. */
 let tap: (point: object) => void;
 const pointOf = vi.fn();
 vi.mock('../../../common/map/places', () => ({
   pointOf,
   addressAt: () =>
-    new Promise((done) => {
-      named = done;
+    new Promise((resolve) => {
+      named = resolve;
     }),
 }));
 vi.mock('../../../common/map/map', () => ({
-  countryView: {},
   MapView: ({ onTap }: { onTap: typeof tap }) => {
     tap = onTap;
     return null;
@@ -44,7 +45,7 @@ const parts = (province: string, city: string, district: string) => ({
 });
 const answered = (screen: Awaited<ReturnType<typeof start>>) => screen.phone.fired.map(({ detail }) => detail);
 
-test('what came goes back with its codes', async () => {
+test('the address that the form gave goes back with its codes', async () => {
   const screen = await start();
   await screen.tap('确定');
   expect(screen.phone.fired).toEqual([
@@ -66,7 +67,7 @@ test('what came goes back with its codes', async () => {
   expect(screen.phone.closed).toHaveLength(1);
 });
 
-test('the point tapped last is named before it is answered; names without a code bring no older one', async () => {
+test('the point tapped last is sent once its name is known; a district without a code is sent without one', async () => {
   const screen = await start();
   tap({ lng: 1, lat: 1 });
   const first = named;
@@ -96,16 +97,24 @@ test('a map without counties leaves the one that was chosen', async () => {
   expect(answered(screen)).toMatchObject([{ cusDistrictName: '历下区' }]);
 });
 
-test('a region from the list keeps the street; without regions nothing is answered', async () => {
+test('without regions nothing is answered, and the next tap asks for them again', async () => {
   const screen = await start();
   screen.phone.replies[regions] = refused('暂时没有数据');
   await screen.tap('确定');
   expect([screen.box, screen.phone.fired]).toEqual(['暂时没有数据', []]);
+  // Closes the message.
   await screen.tap('确定');
   screen.phone.replies[regions] = done(null, tree);
+  await screen.tap('确定');
+  expect(answered(screen)).toMatchObject([{ cusDistrict: '370102' }]);
+});
+
+test('a region from the list keeps the street', async () => {
+  const screen = await start();
   tap({ lng: 1, lat: 1 });
   named(parts('山东省', '济南市', '历下区'));
   await screen.tap('省市县');
+  // The tab of the chosen province leads back to all of them.
   await screen.tap('山东省');
   for (const choice of ['北京市', '北京市', '朝阳区']) await screen.tap(choice);
   await screen.tap('确定');
@@ -114,7 +123,7 @@ test('a region from the list keeps the street; without regions nothing is answer
   ]);
 });
 
-test('a place that nobody finds is told of', async () => {
+test('the user is told when the map does not find the place', async () => {
   pointOf.mockResolvedValue(null);
   const screen = await open('zuv/views/business_opportunity/map_show', {}, { params: jinan });
   expect(screen.box).toBe('百度地图：您选择的地址没有解析到结果！');

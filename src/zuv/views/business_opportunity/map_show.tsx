@@ -45,7 +45,7 @@ const overlays = computed(() => (marked.value ? [{ marker: marked.value }] : [])
 const zoom = 14;
 
 const takeRegion = (names: string[]) => {
-  region.value = { names, text: regionName(names.map((text) => ({ code: text, text }))) };
+  region.value = { names, text: regionName(names.map((text) => ({ code: '', text }))) };
 };
 
 /** What the user pointed at last counts, however long its name takes. */
@@ -80,6 +80,7 @@ async function baiduMap() {
   view.value = { at: point, zoom };
 }
 
+/** @outside The map moves to the region, but the marker and the street stay as they were. */
 async function chooseRegion() {
   const provinces = await loadRegions();
   if (!provinces) return;

@@ -48,7 +48,6 @@ const people = makeReading<Person[]>(async () => {
     });
   } catch {
     ErrorPop({ message: '获取通讯录失败，请查看是否有权限！', btn: ['确定'] });
-    return;
   }
 });
 const search = signal('');
@@ -75,6 +74,8 @@ async function choose(number: string, { known }: Person) {
   closeWindow();
 }
 
+/** As phone_book.css draws a person: the name, and below it each number. */
+const heightOf = ({ numbers }: Person) => 40 + 44 * numbers.length;
 const PersonRow = (person: Person) => (
   <div class="person">
     <p>
@@ -94,7 +95,7 @@ screen('zuv/views/business_opportunity/phone_book', {
     <Page title="通讯录" top={<SearchRow value={search} placeholder="请输入客户姓名/电话" />}>
       <Read of={people} failure="没有读到通讯录">
         {!found.value.length && <Empty>没有数据</Empty>}
-        <IndexedList of={found.value} height={({ numbers }) => 40 + 44 * numbers.length} row={PersonRow} />
+        <IndexedList of={found.value} height={heightOf} row={PersonRow} />
       </Read>
     </Page>
   ),

@@ -38,6 +38,7 @@ vehiclePicker('zuv/views/business_opportunity/product_list', {
     const product = {
       ...carTypeAnswer(row),
       productID: row.vProdID ?? '',
+      // The forms show a product by its code.
       productName: row.vProd ?? '',
       carProdSeries: row.carProdSeries ?? '',
       carProdSeriesName: row.carProdSeriesName ?? '',

@@ -4,7 +4,6 @@ import { screen } from '../../../common/screen';
 import { Button, Card, Facts, Hint, Page } from '../../../common/ui/pieces';
 import { closeWindow, fire, paramsOf } from '../../../common/windows';
 import type { Clue } from '../../business_opportunity/services';
-import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -13,12 +12,12 @@ declare module '../../../common/windows' {
 }
 
 const { clueList = [], paramClew } = paramsOf('zuv/views/business_opportunity/select_clue');
-/** Should the form's lead be in the list twice, the last one counts. */
+/** At first the lead that the form already has: the last one, should the list hold it twice. */
 const marked = signal(clueList.findLast(({ VClew }) => VClew === paramClew));
 
 function choose() {
-  if (!marked.value) return;
   const lead = marked.value;
+  if (!lead) return;
   fire('zuv/views/business_opportunity/add_business_opportunity', 'selectClueFresh', {
     vClew: lead.VClew ?? '',
     vCusName: lead.VCusName ?? '',
@@ -35,7 +34,6 @@ function choose() {
 }
 
 screen('zuv/views/business_opportunity/select_clue', {
-  settings: zuvSettings,
   view: () => (
     <Page
       title="客户线索"
@@ -46,7 +44,7 @@ screen('zuv/views/business_opportunity/select_clue', {
       }
     >
       <Hint>请选择客户线索</Hint>
-      {clueList.map((clue, at) => (
+      {clueList.map((lead, at) => (
         <Card key={at}>
           <label class="entry">
             <span class="entry-head">
@@ -54,21 +52,21 @@ screen('zuv/views/business_opportunity/select_clue', {
               <input
                 type="radio"
                 name="clue"
-                checked={marked.value === clue}
+                checked={marked.value === lead}
                 onChange={() => {
-                  marked.value = clue;
+                  marked.value = lead;
                 }}
               />
             </span>
             <Facts
               of={{
-                '线索号：': clue.VClew,
-                '客户姓名：': clue.VCusName,
-                '电话：': clue.Vtel,
-                '一级来源：': clue.VFrom1Name,
-                '二级来源：': clue.VFrom2Name,
-                '三级来源：': clue.VFrom3Name,
-                '四级来源：': clue.VFrom4Name,
+                '线索号：': lead.VClew,
+                '客户姓名：': lead.VCusName,
+                '电话：': lead.Vtel,
+                '一级来源：': lead.VFrom1Name,
+                '二级来源：': lead.VFrom2Name,
+                '三级来源：': lead.VFrom3Name,
+                '四级来源：': lead.VFrom4Name,
               }}
             />
           </label>

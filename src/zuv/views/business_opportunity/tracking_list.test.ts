@@ -3,13 +3,14 @@ import { done, open } from '../../../../test/driver';
 
 const path = '/Tracking/GetTrackingList';
 const form = 'zuv/views/business_opportunity/add_tracking';
-const row = (id: string, followed?: string) => ({
+/** A plan that isn't followed yet has the services' empty date, in 1900. */
+const row = (id: string, followed = '1900-01-01T00:00') => ({
   id,
   dPlan: `/Date(${new Date(2026, 2, 5, 9).getTime()})/`,
   vStatueName: '未跟进',
   vAim: `目标${id}`,
   vTypeName: '电话',
-  dAct: `/Date(${new Date(followed ?? '1900-01-01T00:00').getTime()})/`,
+  dAct: `/Date(${new Date(followed).getTime()})/`,
   vRemark: '',
 });
 const start = (reply: object) =>

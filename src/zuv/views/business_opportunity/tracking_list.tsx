@@ -28,9 +28,10 @@ const { cusID = '' } = paramsOf('zuv/views/business_opportunity/tracking_list');
 /** Whether the customer came from an activity, and its number: the form wants to know. */
 let activity = { autoFlg: '', actnumber: '' };
 
+const size = 20;
 const trackings = pagedList({
-  size: 20,
-  fetch: (page) => call('/Tracking/GetTrackingList', { mainId: cusID, rows: 20, page }),
+  size,
+  fetch: (page) => call('/Tracking/GetTrackingList', { mainId: cusID, rows: size, page }),
   read({ data, datalist }) {
     activity = { autoFlg: data?.autoFlg ?? '', actnumber: data?.actnumber ?? '' };
     return datalist;
@@ -39,22 +40,22 @@ const trackings = pagedList({
 
 const add = () => openEMPWindow('zuv/views/business_opportunity/add_tracking', { cusID, ...activity });
 
-const TrackingRow = (one: TrackRow) => {
-  const followed = ChangeDateFormat(one.dAct);
+const TrackingRow = (tracking: TrackRow) => {
+  const followed = ChangeDateFormat(tracking.dAct);
   const open = () =>
     openEMPWindow('zuv/views/business_opportunity/add_tracking', {
-      pk: one.id,
+      pk: tracking.id,
       flag: followed ? '0' : '1',
       cusID,
       ...activity,
     });
   return (
     <Entry
-      key={one.id}
+      key={tracking.id}
       title={
         <>
           <small>计划日期：</small>
-          {ChangeDateFormat(one.dPlan)}
+          {ChangeDateFormat(tracking.dPlan)}
         </>
       }
       tags={
@@ -67,9 +68,9 @@ const TrackingRow = (one: TrackRow) => {
       }
       onTap={open}
     >
-      <Facts of={{ '跟进状态：': one.vStatueName, '跟进目标：': one.vAim }} />
-      <Facts of={{ '跟进方式：': one.vTypeName, '跟进日期：': followed }} />
-      <Facts of={{ '跟进情况：': one.vRemark }} />
+      <Facts of={{ '跟进状态：': tracking.vStatueName, '跟进目标：': tracking.vAim }} />
+      <Facts of={{ '跟进方式：': tracking.vTypeName, '跟进日期：': followed }} />
+      <Facts of={{ '跟进情况：': tracking.vRemark }} />
     </Entry>
   );
 };

@@ -20,8 +20,8 @@ auditScreen<TurnedOutLead>('zuv/views/clue/audit_list_dispatch', {
       {
         ...asked(filter, 'auditState', 'dReceiveF', 'dReceiveT', 'dconfirmF', 'dconfirmT', 'auidDateF', 'auidDateT'),
         ...asked(filter, 'vtelemarketings', 'vclueSrcs'),
-        // A filter from the filter screen has an empty `vdistribute`. The service then gets these fields too, all of
-        // them empty.
+        // Once the user has filtered, the service gets these fields too. They are all empty, since the filter screen
+        // has no rows for them here. Only the list's first filter has a filled `vdistribute`.
         ...(filter.vdistribute.length ? {} : asked(filter, 'vdistribute', ...customerFields)),
         targetProvince: filter.VNewDealer || filter.VNewRegion,
       },

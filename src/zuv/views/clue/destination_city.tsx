@@ -24,8 +24,10 @@ const turnOutClue = () =>
   submit({
     checks: [
       [!target.value.length, '请选择目标城市'],
+      // @outside Blanks alone pass as a description.
       [!remark.value, '请填写您的原因描述'],
     ],
+    // @outside `VProvince` takes a city's code too.
     post: (quiet) =>
       call(
         '/Clue/TurnOutClue',

@@ -22,8 +22,9 @@ declare module '../../../common/windows' {
 }
 
 const { clueList = [], dtstamps = [], filterD } = paramsOf('zuv/views/clue/dispatch_dispatch');
+/** The list was filtered for leads that already have a specialist. */
 const again = filterD?.vdistribute[0] === '1';
-/** The reason of a lead's first assignment. */
+/** The only reason for a lead's first assignment; it is ticked by itself. */
 const firstTime = '00';
 
 const saler = signal<string[]>([]);
@@ -42,6 +43,7 @@ const dispatchClue = () =>
     checks: [
       [!saler.value.length, '请选择电话营销专员!'],
       [!reason.value.length, '请选择分配原因'],
+      // @outside Blanks alone pass as a description.
       [again && !content.value, '请输入原因描述'],
     ],
     post: (quiet) =>

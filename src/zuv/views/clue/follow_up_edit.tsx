@@ -38,6 +38,7 @@ declare module '../../../common/windows' {
   }
 }
 
+/** The parameters of a new and of a stored follow-up together. Only a stored one has a `vdtstamp`. */
 const {
   vclueId = '',
   updDTstamp = '',
@@ -52,7 +53,10 @@ const plan = signal(newPlan());
 const content = signal('');
 const note = signal('');
 
-/** The form opens when it knows the lead's stamp, and what it would otherwise overwrite. */
+/**
+ * The lead, as the only row of a list, which can also say that there is none. The form opens when it knows the lead's
+ * stamp, and what it would otherwise overwrite.
+ */
 const lead = wholeList<FollowedLead & { clewRemarks1?: string }>({
   async fetch() {
     const header = await call('/Clue/GetConfirmClueByID', { vclueId });
@@ -87,9 +91,12 @@ function save() {
     proof: vdtstamp ? newStamp(stored, 'DTstamp', { ...sent, DTstamp: vdtstamp }) : newRow(listed, 'ID', sent),
     changed: () => fireOpener('reSearch', filterD),
     done() {
-      // The card above, the only row, shows it while the user reads the message.
+      // The lead's card above the form shows the new dates while the user reads the message.
       const [inviteDate = ''] = plan.value.vinviteDate.split(' ');
-      lead.update(Boolean, (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }));
+      lead.update(
+        () => true,
+        (known) => ({ ...known, inviteDate, planDate: plan.value.vplanDate }),
+      );
       return '处理成功';
     },
     after: () => closeWindow(),

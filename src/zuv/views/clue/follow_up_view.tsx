@@ -39,11 +39,11 @@ function leave() {
   closeWindow();
 }
 const add = ({ ID = '' }: FollowedLead) => openEMPWindow('zuv/views/clue/follow_up_edit', { vclueId: ID, firstF: 'N' });
-const edit = ({ ID = '', updDTstamp }: FollowedLead, plan: FollowUp) =>
+const edit = ({ ID = '', updDTstamp }: FollowedLead, followUp: FollowUp) =>
   openEMPWindow('zuv/views/clue/follow_up_edit', {
     vclueId: ID,
-    vfollowUpId: plan.ID ?? '',
-    vdtstamp: plan.DTstamp ?? '',
+    vfollowUpId: followUp.ID ?? '',
+    vdtstamp: followUp.DTstamp ?? '',
     updDTstamp,
   });
 

@@ -59,6 +59,7 @@ screen('zuv/views/clue/set_up_list', {
   on: {
     refreshPage() {
       const person = people.rows.value.find(({ iD }) => iD === opened);
+      // He can take part from then on, but doesn't until his switch is turned.
       if (person && !person.aplId) change(opened, { aplId: '1', isUsed: '' });
     },
   },

@@ -53,6 +53,7 @@ function save() {
     proof: 'send again',
     done: '提交成功',
     after() {
+      // Not in `changed`, which also runs after a refusal: the list takes this as news that he has sources.
       fireOpener('refreshPage');
       closeWindow();
     },
@@ -61,17 +62,17 @@ function save() {
 
 /** Ticks all sources of some groups, or none when all are ticked. */
 const TickGroups = ({ groups, children }: { groups: Group[]; children: string }) => {
-  const all = groups.flatMap(({ sources }) => sources).length;
-  const count = groups.flatMap(({ chosen }) => chosen.value).length;
+  const total = groups.flatMap(({ sources }) => sources).length;
+  const ticked = groups.flatMap(({ chosen }) => chosen.value).length;
   const tick = () => {
-    for (const { sources, chosen } of groups) chosen.value = all > count ? sources.map(({ code }) => code) : [];
+    for (const { sources, chosen } of groups) chosen.value = total > ticked ? sources.map(({ code }) => code) : [];
   };
   return (
     <label class="lead-all">
       <input
         type="checkbox"
-        checked={count > 0 && count === all}
-        indeterminate={count > 0 && count < all}
+        checked={ticked > 0 && ticked === total}
+        indeterminate={ticked > 0 && ticked < total}
         onChange={tick}
       />
       {children}

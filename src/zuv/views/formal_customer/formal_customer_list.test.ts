@@ -59,6 +59,7 @@ test('a customer is searched, called, and his business shown when there is any',
   expect(page.box).toBe('该客户没有历史往来业务');
   await page.tap('确定');
   page.phone.replies[work] = done(null, [{ title: '新车销售', needDate: '2026-01-01' }]);
+  // This taps the last button of that name, the second customer's.
   await page.tap('详情');
   expect(page.phone.opened).toMatchObject([
     {
@@ -88,7 +89,7 @@ test("a saved opportunity changes its own customer's row only", async () => {
   page.phone.listener('refreshByIndex', { cusID: '7' });
   for (let saves = 0; saves < 2; saves++) await page.hear('refreshByIndex', { cusID: '7' });
   expect(page.sent(list)).toHaveLength(1);
-  // A colleague has taken it over.
+  // A colleague has taken the opportunity over, so the service answers without one.
   page.phone.replies[opportunity] = done();
   await page.hear('refreshByIndex', { cusID: '7' });
   expect(page.text).toContain('张军 男');

@@ -11,8 +11,9 @@ const lists = {
 const dictionary = '/BusinessOpport/GetDictForChooseCar';
 const conditions = 'zuv/views/individual_combat/intelligent_choose_car';
 
-test('the conditions begin with the first of each list and go on as names', async () => {
+test('required conditions begin with the first of their list, after a reset too, and all go on as names', async () => {
   const screen = await open(conditions, { [dictionary]: done(lists) });
+  // A second tap on a condition leaves it chosen.
   for (const name of ['4×2', '4×2', '国六', '国六']) await screen.tap(name);
   await screen.type('马力(PS)', '46a0');
   await screen.type('速比', '4.1119');

@@ -41,6 +41,7 @@ const vehicles = wholeList({
       horsepower,
       speedRatio,
       dischargeName,
+      // Trucks of the whole country are asked for without this field.
       ...(asked.code && { searchCode: asked.code }),
     }),
   read({ data }) {

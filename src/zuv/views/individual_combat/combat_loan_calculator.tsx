@@ -36,12 +36,12 @@ declare module '../../../common/windows' {
 
 const recordKey = 'combat_loan_calculator';
 const stored = readRecord<Partial<ConsumerLoan>>(recordKey);
-const loanDate = usualLoanDate();
+const usualDate = usualLoanDate();
 const { fields, form, set, now } = makeFields<ConsumerLoan>({
   ...blank,
   ...stored,
   // A day that has passed gives way to the usual one.
-  loanDate: stored?.loanDate && stored.loanDate >= dayText() ? stored.loanDate : loanDate,
+  loanDate: stored?.loanDate && stored.loanDate >= dayText() ? stored.loanDate : usualDate,
   // Numbers, even if the record should hold them as text: "0" would count as on.
   delaySwitch: Number(stored?.delaySwitch) || 0,
   depositType: Number(stored?.depositType) || 1,
@@ -64,9 +64,10 @@ function commonInputFocusCheck(name: TypedField) {
   const above = [...required, name].indexOf(name);
   guide(checks.value, required.slice(0, above), go);
 }
-/** Empties a field whose value is beyond its limit. */
+const isChecked = (name: string): name is CheckedField => name in checks.value;
+/** Empties a field whose value is beyond its limit. When the price goes, the down payment's percentage goes too. */
 function commonInputChange(name: TypedField) {
-  if (name in checks.value && warn(checks.value[name as CheckedField])) set({ [name]: '' });
+  if (isChecked(name) && warn(checks.value[name])) set({ [name]: '' });
   if (name === 'carPrice' && !now().carPrice) set({ initPayPercent: '' });
 }
 
@@ -94,7 +95,7 @@ function countStart() {
 function pageReset() {
   closeKeyboard();
   scrollTo({ top: 0 });
-  set({ ...blank, loanDate });
+  set({ ...blank, loanDate: usualDate });
 }
 function leave() {
   // @outside The record holds the purchase tax too.
@@ -116,7 +117,7 @@ const NumberRow = ({ name, label, hint, places = 2 }: NumberProps) => (
   <FieldRow
     name={name}
     label={label}
-    required={required.includes(name as (typeof required)[number])}
+    required={required.some((field) => field === name)}
     placeholder={hint}
     value={fields[name]}
     clean={places ? clean.decimal(places) : clean.digits}

@@ -6,10 +6,21 @@ import { screen } from '../../../common/screen';
 import { Card, Facts, Icon, Page, Tag } from '../../../common/ui/pieces';
 import { Sums } from '../../../common/ui/sums';
 import { paramsOf } from '../../../common/windows';
-import { type ConsumerLoan, money, type resultsOf } from '../../individual_combat/consumer_loan';
+import { type ConsumerLoan, loanOf, money, type resultsOf } from '../../individual_combat/consumer_loan';
 
-type Typed = 'modelsValue' | 'carPrice' | 'initPayPercent' | 'loanMonthsName' | 'insurance' | 'discountUpperLimit';
-type Detail = Pick<ConsumerLoan, Typed | 'monthRates' | 'delayMonths' | 'loanDate'> & ReturnType<typeof resultsOf>;
+type Detail = Pick<
+  ConsumerLoan,
+  | 'modelsValue'
+  | 'carPrice'
+  | 'discountUpperLimit'
+  | 'initPayPercent'
+  | 'loanMonthsName'
+  | 'insurance'
+  | 'monthRates'
+  | 'delayMonths'
+  | 'loanDate'
+> &
+  ReturnType<typeof resultsOf>;
 declare module '../../../common/windows' {
   interface Screens {
     'zuv/views/individual_combat/loan_calculator_detail': { params: Detail };
@@ -17,14 +28,12 @@ declare module '../../../common/windows' {
 }
 
 const given = paramsOf('zuv/views/individual_combat/loan_calculator_detail') as Detail;
-const buffer = Number(given.delayMonths);
-const loan = {
-  // The exact loan: `loanAmount` is rounded to 100 yuan.
-  principal: (Number(given.carPrice) - Number(given.initPayAmount)) * 10000,
-  rate: Number(given.monthRates) / 100,
-  months: Number(given.loanMonthsName),
-  buffer,
-};
+const loan = loanOf(given, given.initPayAmount);
+/**
+ * How many months cost interest only, before the first instalment.
+ * @outside With none, their card stays and is empty.
+ */
+const { buffer } = loan;
 const payments = paymentsOf(loan);
 const schedule = { loanDate: given.loanDate, money };
 

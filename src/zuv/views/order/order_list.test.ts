@@ -39,6 +39,7 @@ test('orders of the last thirty days; a failed search leaves them', async () => 
     { vKey: 'DD01', vBeginDate: '2026-03-05', vEndDate: '2026-03-05' },
   ]);
   await list.tap('确定');
+  // The number only calls; a tap beside it opens the order.
   await list.tap('拨打 138');
   await list.tap('王振东');
   expect(list.phone.opened).toMatchObject([{ id: 'zuv/views/order/order_detail', params: { vOrderID: '9' } }]);

@@ -28,19 +28,23 @@ const orders = wholeList({
 });
 const checkSearchData = () => range.fits() && orders.refresh();
 
-const OrderEntry = (one: OrderRow) => (
+const OrderEntry = (order: OrderRow) => (
   <Entry
-    key={one.NOrderID}
-    title={one.VCusName}
-    tags={<OrderState of={one} />}
-    onTap={() => openEMPWindow('zuv/views/order/order_detail', { vOrderID: one.NOrderID ?? '' })}
+    key={order.NOrderID}
+    title={order.VCusName}
+    tags={<OrderState of={order} />}
+    onTap={() => openEMPWindow('zuv/views/order/order_detail', { vOrderID: order.NOrderID ?? '' })}
   >
     <div class="facts">
-      <Tel number={one.VMobile} />
-      <b>{one.NSaleTypeName}</b>
+      <Tel number={order.VMobile} />
+      <b>{order.NSaleTypeName}</b>
     </div>
     <Facts
-      of={{ 数量: one.NRequestCount, 总价: <strong>{amountText(one.NSumCarPrice)}</strong>, 订单号: one.VOrderNO }}
+      of={{
+        数量: order.NRequestCount,
+        总价: <strong>{amountText(order.NSumCarPrice)}</strong>,
+        订单号: order.VOrderNO,
+      }}
     />
   </Entry>
 );

@@ -21,7 +21,7 @@ test('only an approved grant can be ended, after a question; then the list start
     { ...grant, VBillType: '02' },
   ];
   const page = await open(`${folder}authority_apply_list`, { [list]: done(null, [grant, ...others]), [end]: done() });
-  expect([...document.querySelectorAll('.entry-buttons')]).toHaveLength(1);
+  expect(document.querySelectorAll('.entry-buttons')).toHaveLength(1);
   for (const name of ['筛选', '审核状态', '审核不通过', 'APP角色', '维修技师']) await page.tap(name);
   await page.tap('查询');
   await page.tap('取消权限');
@@ -32,6 +32,7 @@ test('only an approved grant can be ended, after a question; then the list start
   await page.tap('确定');
   expect(page.sent(end)).toEqual([{ NPersonID: '9', VStatus: '02', VBillType: '02' }]);
   const all = { vPersonName: '', vTel: '', VStatus: '', vAppRole: '' };
+  // Before the phone is unbound, the third request looks whether such an application waits already.
   expect(page.sent(list)).toEqual([all, { ...all, VStatus: '03', vAppRole: 'XLG' }, { ...all, VStatus: '01' }, all]);
 });
 
@@ -41,7 +42,7 @@ test('a member of the staff is chosen, then applied for on this phone', async ()
   });
   await page.tap('下一步');
   expect(page.phone.alerts).toEqual(['必须选中员工才能下一步']);
-  document.querySelectorAll<HTMLElement>('label.entry')[0]!.click();
+  document.querySelector<HTMLElement>('label.entry')!.click();
   await page.tap('下一步');
   expect(page.phone.opened[0]!.params).toMatchObject(person);
 

@@ -28,6 +28,7 @@ function getAuthorityForm() {
     checks: [[!VAppRole, '请选择APP角色']],
     warn: 'toast',
     post: (quiet) => call('/CRMRepair/GetAuthorityForm', { VAppRole, NPersonID, VTelAppIMEI }, quiet),
+    // "01": a new grant.
     proof: newApplication(NPersonID, '01', VAppRole),
     changed: () => refreshWindowOther('zuv/views/repair_bill/authority_apply_list'),
     done: '提交成功',

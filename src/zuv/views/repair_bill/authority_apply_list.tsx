@@ -36,13 +36,14 @@ const grants = wholeList({
     }),
 });
 const search = () => grants.restart();
+/** @outside Once an application is stored, the list shows all again, whatever it was filtered by. */
 function startAnew() {
   vPersonName.value = vTel.value = '';
   state.value = role.value = all;
   search();
 }
 
-/** How a grant is ended. The maker reviews that too. */
+/** What the user is asked before he applies for the end of a grant, by the type of that application. */
 const questions = {
   '02': '手机号将被解绑，确定解绑当前手机号吗?',
   '03': '报修权限将被取消，确定取消报修权限吗?',
@@ -57,15 +58,15 @@ const end = ({ NPersonID = '', VStatus = '' }: Grant, VBillType: keyof typeof qu
   });
 
 const kinds: Record<string, TagKind> = { '01': 'waiting', '02': 'done', '03': 'wrong' };
-const types: Record<string, string> = { '01': '报修权限', '02': '解绑手机', '03': '取消权限' };
+const billTypes: Record<string, string> = { '01': '报修权限', '02': '解绑手机', '03': '取消权限' };
 const GrantRow = ({ of: grant }: { of: Grant }) => (
   <Entry title={grant.vPersonName} tags={<Tag kind={kinds[grant.VStatus ?? '']}>{textOf(states, grant.VStatus)}</Tag>}>
-    <Facts of={{ 申请: types[grant.VBillType ?? ''], 角色: textOf(roles, grant.VAppRole), 手机: grant.vTel }} />
+    <Facts of={{ 申请: billTypes[grant.VBillType ?? ''], 角色: textOf(roles, grant.VAppRole), 手机: grant.vTel }} />
     {grant.VBillType === '01' && grant.VStatus === '02' && (
       <div class="entry-buttons">
-        <Button onTap={() => end(grant, '02')}>{types['02']}</Button>
+        <Button onTap={() => end(grant, '02')}>{billTypes['02']}</Button>
         <Button kind="danger" onTap={() => end(grant, '03')}>
-          {types['03']}
+          {billTypes['03']}
         </Button>
       </div>
     )}

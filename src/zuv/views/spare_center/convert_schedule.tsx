@@ -23,6 +23,7 @@ const order = makeReading(async () => {
   return answer.ok && answer.reply.data?.dataInfo;
 });
 
+/** @outside The days stand here as the service writes them, unlike the one in `OrderFacts`. */
 const Progress = ({ of }: { of: Order }) => {
   const { companyname, companyaddress, companytel } = getUserInfo();
   return (

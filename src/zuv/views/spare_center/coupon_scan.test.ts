@@ -21,6 +21,7 @@ test('a service station redeems each scan at once, one after the other', async (
   await screen.wait();
   expect(screen.sent(redeem)).toEqual([{ chain_code: 'S1', card_code: ' YHQ 1' }]);
   expect(screen.phone.opened).toMatchObject([{ id: `${scanner}_pop`, params: { popType: '2', ...told } }]);
+  // While the pop-up is open, the scanner takes no code.
   screen.phone.showCode('YHQ2');
   await screen.hear('startScan');
 
@@ -28,7 +29,7 @@ test('a service station redeems each scan at once, one after the other', async (
   screen.phone.showCode('YHQ3');
   await screen.wait();
   expect(screen.phone.alerts).toEqual(['该优惠券已核销']);
-  // Without an answer it may have been taken in: it isn't sent a second time by itself.
+  // Without an answer the coupon may have been redeemed: it isn't sent a second time by itself.
   screen.phone.replies[redeem] = lost;
   screen.phone.showCode('YHQ4');
   await screen.wait();
@@ -37,7 +38,7 @@ test('a service station redeems each scan at once, one after the other', async (
 });
 
 test('a spare-parts centre names the buyer first', async () => {
-  const screen = await start('7');
+  const screen = await start('1');
   screen.phone.showCode('YHQ1');
   await screen.wait();
   expect([screen.phone.opened[0]!.params, screen.phone.asked]).toMatchObject([{ popType: '1' }, []]);
@@ -62,7 +63,11 @@ test('the pop-up takes a whole phone number; turning back lets the scanner go on
   await box.tap('确定');
   await (await pop()).tap('取消');
   await (await pop()).back();
-  const phone = { id: scanner, event: 'setPhone', detail: { phone: '13905310001' } };
-  expect(box.phone.fired).toEqual([phone, ...Array(2).fill({ id: scanner, event: 'startScan', detail: {} })]);
+  const startScan = { id: scanner, event: 'startScan', detail: {} };
+  expect(box.phone.fired).toEqual([
+    { id: scanner, event: 'setPhone', detail: { phone: '13905310001' } },
+    startScan,
+    startScan,
+  ]);
   expect(box.phone.closed).toHaveLength(3);
 });

@@ -20,8 +20,8 @@ declare module '../../../common/windows' {
       events: {
         /** The buyer's phone was given. */
         setPhone: { phone: string };
-        /** The pop-up has closed. */
-        startScan: unknown;
+        /** The pop-up has closed, and the next coupon may come. */
+        startScan: undefined;
       };
     };
   }

@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zuv/views/spare_center/exchange_confirmation': {
       /** An order was accepted. */
-      events: { refreshList: unknown };
+      events: { refreshList: undefined };
     };
   }
 }

@@ -19,25 +19,22 @@ declare module '../../../common/windows' {
 }
 
 const filter = signal(noFilter);
-const getOrderLogs = pagedList({
-  size: 20,
-  delay: 500,
-  fetch(page) {
-    loadStates();
-    const { goods_name, pointIndex, amountIndex, ...asked } = filter.value;
-    const chain_code = getUserInfo().vCompanyService;
-    return call('/SpareCenter/GetOrderLogs', { chain_code, ...asked, page }, { failure: 'alert' });
-  },
-  read: ({ data }) => data?.dataInfo,
-});
+function getOrderLogs(page: number) {
+  // With each page, so that the states' names are asked for again if they could not be had.
+  loadStates();
+  const { goods_name, pointIndex, amountIndex, ...asked } = filter.value;
+  const chain_code = getUserInfo().vCompanyService;
+  return call('/SpareCenter/GetOrderLogs', { chain_code, ...asked, page }, { failure: 'alert' });
+}
+const orders = pagedList({ size: 20, delay: 500, fetch: getOrderLogs, read: ({ data }) => data?.dataInfo });
 
 screen('zuv/views/spare_center/exchange_process', {
   settings: zuvSettings,
-  initLoading: () => getOrderLogs.restart(),
+  initLoading: () => orders.restart(),
   on: {
     setSearchParams(chosen) {
       filter.value = chosen;
-      getOrderLogs.restart();
+      orders.restart();
     },
   },
   view: () => (
@@ -53,7 +50,7 @@ screen('zuv/views/spare_center/exchange_process', {
       }
     >
       <List
-        of={getOrderLogs}
+        of={orders}
         empty="没有符合条件的兑换订单"
         row={(order) => (
           <OrderRow

@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import { done, open, refused } from '../../../../test/driver';
 import { noFilter, payName, priceOf } from '../../spare_center/order';
 
-const [waiting, accept] = ['/SpareCenter/GetOrderList', '/SpareCenter/SaveRecevieOrder'];
+const [received, accept] = ['/SpareCenter/GetOrderList', '/SpareCenter/SaveRecevieOrder'];
 const [logs, goods] = ['/SpareCenter/GetOrderLogs', '/SpareCenter/GetGoodsList'];
+const dictionary = '/SysCommon/GetDictionaryByCode';
 const records = { System_UserInfo: { username: '李晓明', vCompanyService: 'S1' } };
 const order = (order_sn: number, more = {}) => ({
   order_sn: `JF${order_sn}`,
@@ -30,17 +31,16 @@ test.each([
 test('orders that wait are paged and opened; an accepted one starts the list over', async () => {
   const list = await open(
     'zuv/views/spare_center/exchange_confirmation',
-    { [waiting]: ({ page: at }) => (at === 1 ? page(1, 20) : page(21, 1)) },
+    { [received]: ({ page: at }) => (at === 1 ? page(1, 20) : page(21, 1)) },
     { records },
   );
   expect(list.text).toContain('2026年3月5日');
   await list.tap('上拉显示更多');
-  await list.wait();
   await list.tap('商品21');
   expect(list.phone.opened).toMatchObject([{ params: { dataInfo: order(21) } }]);
   await list.hear('refreshList');
   const asked = { chain_code: 'S1', order_state: '20', buyer_phone: '' };
-  expect(list.sent(waiting)).toEqual([1, 2, 1].map((at) => ({ ...asked, page: at })));
+  expect(list.sent(received)).toEqual([1, 2, 1].map((at) => ({ ...asked, page: at })));
 });
 
 test('an order is accepted once the service says so', async () => {
@@ -71,7 +71,7 @@ test('an order is accepted once the service says so', async () => {
 test('the log goes by the filter, whose names and places stay on the phone', async () => {
   const states = done(null, [{ vDictChild: '40', vDictChildName: '已出库' }]);
   const replies = {
-    '/SysCommon/GetDictionaryByCode': states,
+    [dictionary]: states,
     [logs]: done({ dataInfo: [order(1, { order_state: 40 })] }),
   };
   const log = await open('zuv/views/spare_center/exchange_process', replies, { records });
@@ -93,7 +93,6 @@ test('the log goes by the filter, whose names and places stay on the phone', asy
 });
 
 test('a filter is put together, checked, emptied and handed back', async () => {
-  const dictionary = '/SysCommon/GetDictionaryByCode';
   const lists = {
     goodsList: [{ goods_id: 'G1', goods_name: '机油' }],
     pointList: [{ min_point: '0', max_point: '1000' }],

@@ -28,7 +28,7 @@ const { fields, set, now } = makeFields({ ...noFilter, ...given });
 const states = signal<Entry[]>();
 const lists = signal<Lists>();
 
-/** Gets what is still missing; a tap on a row tries again. */
+/** Gets the order states, then goods and ranges, as far as they are still missing. A tap on a row tries again. */
 async function load(): Promise<void> {
   states.value ??= await fromDictionary('CluberSysOrderState')();
   if (!states.value || lists.value) return;
@@ -36,10 +36,11 @@ async function load(): Promise<void> {
   const answer = await call('/SpareCenter/GetGoodsList', { chain_code }, { failure: 'alert' });
   if (answer.ok) lists.value = answer.reply.data;
 }
+/** What a row offers, once everything has been read. */
 const loaded =
   <T,>(read: () => T) =>
   async () => {
-    if (!lists.value) await load();
+    await load();
     return read();
   };
 

@@ -44,6 +44,7 @@ test('appointments are confirmed from the list, and looked up by their state', a
   expect(screen.text).toContain('没有试驾预约');
   screen.phone.replies[list] = done(null, [appointment('2', '20')]);
   await screen.tap('全部');
+  // The search goes out as typed, also when the list is read again after the refusal. Another tab empties it.
   expect(screen.sent(list)).toEqual([
     { vDataType: '01', vSelectValue: '' },
     { vDataType: '01', vSelectValue: ' 客户' },
@@ -51,7 +52,7 @@ test('appointments are confirmed from the list, and looked up by their state', a
     { vDataType: '04', vSelectValue: '' },
   ]);
   await screen.tap('客户2');
-  await screen.find('确认失败', '.btn').click();
+  screen.find('确认失败', '.btn').click();
   expect(screen.phone.opened.map(({ params }) => params)).toMatchObject([
     { vApptId: '2', vExperience: '20', vType: '04' },
     { vApptId: '2', vExperience: '20', vType: undefined },
@@ -74,8 +75,8 @@ test.each([
   ['04', '20', false],
   ['04', '', true],
   [undefined, '20', true],
-])('from tab %s in state %s it can be decided: %s', async (tab, state, open) => {
-  expect((await apply(state, tab)).text.includes('提交')).toBe(open);
+])('from tab %s in state %s it can be decided: %s', async (tab, state, canDecide) => {
+  expect((await apply(state, tab)).text.includes('提交')).toBe(canDecide);
 });
 
 test('a failure needs a reason and another day', async () => {
@@ -100,13 +101,11 @@ test('a failure needs a reason and another day', async () => {
 });
 
 test('the form gets the chosen appointment, or none', async () => {
-  const start = () =>
-    open(
-      'zuv/views/test_drive/appt_drive_select',
-      { [select]: done(null, [appointment('1', '10')]) },
-      { params: { nBookOldID: 'B1' } },
-    );
-  const picker = await start();
+  const picker = await open(
+    'zuv/views/test_drive/appt_drive_select',
+    { [select]: done(null, [appointment('1', '10')]) },
+    { params: { nBookOldID: 'B1' } },
+  );
   expect(picker.sent(select)).toEqual([{ vSelectValue: '', nBookOldID: 'B1' }]);
   await picker.tap('客户1');
   const chosen = {

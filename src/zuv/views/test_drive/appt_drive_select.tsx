@@ -22,12 +22,16 @@ const appointments = wholeList({
 });
 
 function choose(one?: Appointment) {
-  const { vApptId: nBookID = '', vBILLNO: nBookNo = '' } = one ?? {};
-  fire('zuv/views/test_drive/apply_test_drive', 'refreshApptInfo', {
-    nBookID,
-    nBookNo,
-    ...(one && { vCertificateNo: one.vCertificateNo, vCusName: one.vCusName, vMobile: one.vMobile }),
-  });
+  const chosen = one
+    ? {
+        nBookID: one.vApptId ?? '',
+        nBookNo: one.vBILLNO ?? '',
+        vCertificateNo: one.vCertificateNo,
+        vCusName: one.vCusName,
+        vMobile: one.vMobile,
+      }
+    : { nBookID: '', nBookNo: '' };
+  fire('zuv/views/test_drive/apply_test_drive', 'refreshApptInfo', chosen);
   closeWindow();
 }
 
@@ -38,6 +42,7 @@ screen('zuv/views/test_drive/appt_drive_select', {
     <Page
       title="选择预约单"
       top={<SearchRow value={search} placeholder="客户姓名/电话" onSearch={() => appointments.restart()} />}
+      // @outside Where nothing is found, the appointment can't be dropped either.
       foot={appointments.rows.value.length > 0 && <Button onTap={() => choose()}>不关联预约单</Button>}
     >
       <List

@@ -1,6 +1,6 @@
 /** A test drive that is over, to read: the drive, its photos, and how the customer rated it. */
 import '../../test_drive/rating.css';
-import { computed, signal } from '@preact/signals';
+import { computed } from '@preact/signals';
 import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { FactRows } from '../../../common/ui/fact_rows';
@@ -12,7 +12,7 @@ import { set } from '../../test_drive/form';
 import { PhotoSlots } from '../../test_drive/photo_slots';
 import { readForm } from '../../test_drive/record';
 import { RouteView } from '../../test_drive/route_view';
-import type { Rated, Ratings, Drive as Stored } from '../../test_drive/services';
+import type { RatedQuestion, Drive as Stored } from '../../test_drive/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
 declare module '../../../common/windows' {
@@ -22,21 +22,18 @@ declare module '../../../common/windows' {
 }
 
 const { testDriveID = '', testDriveStatus } = paramsOf('zuv/views/test_drive/test_drive_details');
-const evaluation = signal<Ratings[]>([]);
 
 const drive = makeReading(
   async () => {
     const answer = await call('/TestDrive/GetDriveAndEvaluateInfoByID', { TestDriveID: testDriveID });
     return answer.ok && answer.reply;
   },
-  ({ data, datalist }) => {
-    evaluation.value = datalist ?? [];
-    // The photos are shown from the form.
-    set(readForm(data ?? {}));
-  },
+  // The photos are shown from the form.
+  ({ data = {} }) => set(readForm(data)),
 );
+const evaluation = computed(() => drive.data.value?.datalist ?? []);
 
-/** Completed, but not rated yet. The list may not have heard of a rating. */
+/** Completed, but not rated yet. The status comes from the list, which may not have heard of a new rating. */
 const isUnrated = computed(() => testDriveStatus === '20' && !drive.data.value?.data?.VUserSign);
 
 const Drive = ({ of }: { of: Stored }) => (
@@ -82,7 +79,7 @@ const Drive = ({ of }: { of: Stored }) => (
   </>
 );
 
-const Rating = ({ of }: { of: Rated }) => {
+const Rating = ({ of }: { of: RatedQuestion }) => {
   const [most, grade] = [Number(of.VEvaluateSum), Number(of.VEvaluateIndex)];
   return (
     <div class="rating">
@@ -130,7 +127,7 @@ screen('zuv/views/test_drive/test_drive_details', {
         )
       }
     >
-      <Read of={drive}>{({ data }) => <Drive of={data ?? {}} />}</Read>
+      <Read of={drive}>{({ data = {} }) => <Drive of={data} />}</Read>
     </Page>
   ),
 });

@@ -27,7 +27,6 @@ const start = (more: Record<string, Scripted> = {}) =>
 test('drives are paged, filtered and opened by their state', async () => {
   const list = await start();
   await list.tap('上拉显示更多');
-  await list.wait();
   expect(list.text).toContain('没有更多数据了');
   await list.tap('待评价');
   expect(list.sent(path)).toEqual(
@@ -68,6 +67,7 @@ test('a saved drive starts the list over, with its filter; without states it has
   await list.type('请输入客户姓名/电话/牌照号', '王');
   await list.tap('搜索');
   await list.tap('待评价');
+  const before = list.sent(path).length;
   await list.hear('refreshListData');
-  expect(list.sent(path).at(-1)).toMatchObject({ SelectValue: '王', Page: 1, DataType: '20' });
+  expect(list.sent(path).slice(before)).toMatchObject([{ SelectValue: '王', Page: 1, DataType: '20' }]);
 });

@@ -79,7 +79,12 @@ const open = (drive: Stored) =>
 
 const DriveRow = (drive: Stored) => {
   const entry = (
-    <Entry title={drive.VCusName} tags={<Tag kind={kindOf(drive)}>{drive.VStatusName}</Tag>} onTap={() => open(drive)}>
+    <Entry
+      key={drive.ID}
+      title={drive.VCusName}
+      tags={<Tag kind={kindOf(drive)}>{drive.VStatusName}</Tag>}
+      onTap={() => open(drive)}
+    >
       <div class="facts">
         <Tel number={drive.VMobile} />
         <span>
@@ -95,7 +100,7 @@ const DriveRow = (drive: Stored) => {
       {entry}
     </SwipeRow>
   ) : (
-    <div key={drive.ID}>{entry}</div>
+    entry
   );
 };
 
@@ -114,7 +119,7 @@ screen('zuv/views/test_drive/test_drive_list', {
           <Tabs
             active={state}
             onChoose={newSearch}
-            tabs={states.value.map(({ code, text }) => ({ key: code, name: text }))}
+            tabs={states.value.map((one) => ({ key: one.code, name: one.text }))}
           />
           <SearchRow value={text} placeholder="请输入客户姓名/电话/牌照号" onSearch={newSearch} />
         </>

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { done, open } from '../../../../test/driver';
 
 const path = '/ToBeTracked/GetToBeTrackedList';
-const one = '/ToBeTracked/getOneData';
+const readRow = '/ToBeTracked/getOneData';
 const row = (iD: string, more = {}) => ({
   iD,
   vLeve: 'H',
@@ -20,7 +20,7 @@ const row = (iD: string, more = {}) => ({
   settle: '',
   ...more,
 });
-/** 45 opportunities today, one overdue. */
+/** 45 opportunities today, so three pages of up to 20; one is overdue. */
 const service = ({ type, page }: { type: string; page: number }) =>
   done(null, type === '1' ? Array.from({ length: 20 }, (_, at) => row(`${page * 100 + at}`)) : [row('9')], {
     datalist1: [{ today: 45 }, { outTime: 1 }],
@@ -30,10 +30,7 @@ const start = () => open('zuv/views/tracking/to_be_tracked_list', { [path]: serv
 test('each period has its count and its pages', async () => {
   const list = await start();
   expect(list.find('今天').textContent).toBe('45今天');
-  for (let pull = 0; pull < 2; pull++) {
-    await list.tap('上拉显示更多');
-    await list.wait();
-  }
+  for (let pull = 0; pull < 2; pull++) await list.tap('上拉显示更多');
   expect(list.text).toContain('没有更多数据了');
   await list.type('请输入客户姓名/电话', '王');
   await list.tap('已逾期');
@@ -60,12 +57,13 @@ test('each period has its count and its pages', async () => {
 
 test('a saved opportunity changes its own row', async () => {
   const list = await start();
-  list.phone.replies[one] = done(null, [row('', { vCusName: '改名后', settle: '分期付款' })]);
+  // The reply brings no id: the row keeps its own.
+  list.phone.replies[readRow] = done(null, [row('', { vCusName: '改名后', settle: '分期付款' })]);
   await list.hear('refreshTrackAcountList', { cusID: '9' });
-  expect(list.sent(one)).toEqual([]);
+  expect(list.sent(readRow)).toEqual([]);
   await list.hear('refreshTrackAcountList', { cusID: '101' });
   expect(list.text).toMatch(/客户100.*改名后 先生概率：0%贷.*客户102/);
-  list.phone.replies[one] = done(null, []);
+  list.phone.replies[readRow] = done(null, []);
   await list.hear('refreshTrackAcountList', { cusID: '101' });
   expect(list.text).toContain('改名后');
 });

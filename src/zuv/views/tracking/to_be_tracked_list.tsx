@@ -17,7 +17,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zuv/views/tracking/to_be_tracked_list': {
       events: {
-        /** A follow-up was saved: a new one when `newFlag` is "1". */
+        /** A follow-up was saved. @outside `newFlag`: "1" for a new one. */
         refreshTrackList: { newFlag: '0' | '1' };
         /** An opportunity was saved. */
         refreshTrackAcountList: { cusID: string };
@@ -67,6 +67,7 @@ async function changeOneData({ cusID }: { cusID: string }) {
   if (!due.rows.value.some(isSaved)) return;
   const answer = await call('/ToBeTracked/getOneData', { id: cusID });
   const fresh = answer.ok && answer.reply.datalist?.[0];
+  // A reply may lack the id, by which the row is found.
   if (fresh) due.update(isSaved, ({ iD }) => ({ ...fresh, iD, isFresh: true }));
 }
 
@@ -79,36 +80,39 @@ const open = ({ iD, vCusName, vMobile }: Due) =>
     jumpInfo: '1',
   });
 
-/** In the list whether a partner's outlet sells; in a row that was read again how the customer pays. */
+/**
+ * @outside A row that was read again by itself tells how the customer pays, any other row whether a partner's outlet
+ * sells.
+ */
 const badgeOf = ({ isFresh, settle, vAgent }: Due) => {
   if (isFresh) return settle === '分期付款' ? '贷' : '现金';
   return vAgent && '二网';
 };
 const dateOf = (told: string | undefined) => ChangeDateFormat(told, 'yyyy-MM-dd');
-const DueRow = (one: Due) => (
+const DueRow = (opportunity: Due) => (
   <Entry
-    key={one.iD}
+    key={opportunity.iD}
     title={
       <>
-        <LevelTag level={one.vLeve} /> {one.vCusName} <small>{titleOf(one.vSex)}</small>
+        <LevelTag level={opportunity.vLeve} /> {opportunity.vCusName} <small>{titleOf(opportunity.vSex)}</small>
       </>
     }
     tags={
       <>
-        <Tag>概率：{one.vbusinessDealRate || '0%'}</Tag>
-        {badgeOf(one) && <Tag kind="fact">{badgeOf(one)}</Tag>}
+        <Tag>概率：{opportunity.vbusinessDealRate || '0%'}</Tag>
+        {badgeOf(opportunity) && <Tag kind="fact">{badgeOf(opportunity)}</Tag>}
       </>
     }
-    onTap={() => open(one)}
+    onTap={() => open(opportunity)}
   >
     <div class="facts">
-      <Tel number={one.vMobile} />
+      <Tel number={opportunity.vMobile} />
       <b>
-        {one.vProfileNameFirst} {one.vProfileName}
+        {opportunity.vProfileNameFirst} {opportunity.vProfileName}
       </b>
     </div>
-    <Facts of={{ '计划日期：': dateOf(one.dplanmax), 跟踪: one.ntotal, 进店: one.ndaodian }} />
-    <Facts of={{ '最后回访日期：': dateOf(one.dactmax) }} />
+    <Facts of={{ '计划日期：': dateOf(opportunity.dplanmax), 跟踪: opportunity.ntotal, 进店: opportunity.ndaodian }} />
+    <Facts of={{ '最后回访日期：': dateOf(opportunity.dactmax) }} />
   </Entry>
 );
 

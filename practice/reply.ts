@@ -1,5 +1,5 @@
-/** The reply that goes back to the workbench. */
-export interface Told {
+/** What the practice server sends back for a request. */
+export interface PracticeReply {
   status: number;
   type: string;
   body: string | Buffer;

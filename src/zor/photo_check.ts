@@ -1,4 +1,3 @@
-import './photo_check.css';
 import type { Check } from '../common/checks';
 import type { Photo } from '../common/ui/photos';
 
