@@ -50,7 +50,7 @@ type MeasureBlock =
 type MeasureList = 'current_year' | 'echart' | 'CUR' | 'factory_stock' | 'saled_stock' | 'count_stock';
 interface StoredModels {
   DAYMONTHYEAR_ECHART: { name: string; day: number; month: number; year: number }[];
-  /** Of sales counts: this month's count, and what it should be. */
+  /** Of sales counts: this month's count, and what it should be. @outside The spelling. */
   VALUE_NTASK_ECHAET?: {
     name: string;
     value: number;

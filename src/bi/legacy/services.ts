@@ -29,6 +29,7 @@ interface OfModel {
   datatype: string;
   viewtype: '省' | '经销商';
 }
+/** @outside The spelling of the field with a place's name: `TTILE`. */
 type TopTen = Data<{ MBI_StdAaKProvinceOrDealerTop: StoredRow[] }>;
 
 /** A gesture or a password, kept for one phone. */
