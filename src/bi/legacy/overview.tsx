@@ -4,10 +4,11 @@ import { useEffect } from 'preact/hooks';
 import { planCompletion } from '../../common/charts/numbers';
 import { Tag } from '../../common/ui/pieces';
 import { Block, Pair } from '../board';
+import type { Sales } from '../measures';
 import { count, salesOf } from './plant';
 import type { Row } from './services';
 
-export type TabName = 'STD' | 'AAK' | '库存' | '排产';
+export type TabName = Sales | '库存' | '排产';
 
 /**
  * A ring that fills up to its percentage, one percent at a time.

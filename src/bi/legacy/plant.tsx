@@ -35,7 +35,7 @@ const figures = question('/Service/GetMainPageData');
 let changed = false;
 
 interface PlantScreen {
-  events: { refresh_event: object };
+  events: { refresh_event: undefined };
 }
 declare module '../../common/windows' {
   interface Screens {
@@ -73,7 +73,7 @@ const chooseDay = async () =>
 const choosePlant = async () => take(plant, await pickOne({ title: '基地', entries: plants, chosen: plant.peek() }));
 
 function leave() {
-  if (changed) fireOpener('refresh_event', {});
+  if (changed) fireOpener('refresh_event');
   closeWindow();
 }
 
@@ -106,7 +106,7 @@ export function plantScreen(id: PlantScreenId, view: () => ComponentChildren, on
       refresh_event() {
         changed = true;
         // @outside The screen that opened this one hears of it at once, and again when this one closes.
-        fireOpener('refresh_event', {});
+        fireOpener('refresh_event');
         load();
       },
     },
