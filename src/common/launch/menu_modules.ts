@@ -22,10 +22,8 @@ export interface MainMenu {
   mine: string;
   messages: string;
   webview: string;
-  /**
-   * Field sales keeps messages and banners: gives a path's address there, when that isn't the launcher's own service.
-   */
-  fieldSales?: (path: string) => string;
+  /** Where messages and banners are asked for, when it isn't the launcher's own service. */
+  addressOf?: (path: string) => string;
   countPath: '/SysCommon/GetMessageCount' | '/SysCommon/GetMessageCountDealer';
   /** The highest count on the badge of the messages: above it, a "+" says that there are more. */
   mostMessages?: number;
