@@ -19,9 +19,9 @@ export interface MainMenu {
   passesMode: boolean;
   styleOf?: (item: MenuItem) => WindowStyle;
   /** Its "mine" screen, its message centre, and its window for pages of the web. */
-  mine: string;
-  messages: string;
-  webview: string;
+  mine: ScreenId;
+  messages: ScreenId;
+  webview: ScreenId;
   /** Where messages and banners are asked for, when it isn't the launcher's own service. */
   addressOf?: (path: string) => string;
   countPath: '/SysCommon/GetMessageCount' | '/SysCommon/GetMessageCountDealer';
