@@ -66,7 +66,10 @@ function fromIos(text: string, single: boolean): LocatorAnswer {
   };
 }
 
-/** The phone's locator. A screen has one callback at a time: the newest. */
+/**
+ * The phone's locator. A screen has one callback at a time: the newest.
+ * @outside `webPageName`, always the calling screen's own id; and that `failed` may be left out.
+ */
 export const baiduLocation = {
   callbackForLocation: null as FixCallback | null,
 
