@@ -1,4 +1,4 @@
-import { pickPictures, type Shot, type ShotOptions, takePhoto } from '../common/capture';
+import { pickPicture, type Shot, type ShotOptions, takePhoto } from '../common/capture';
 import type { Point } from '../common/coordinates';
 import { getNowFormatDate } from '../common/dates';
 import { imgZoomPercent } from '../common/input';
@@ -138,7 +138,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
     take: (photo = {} as P) => shoot(photo, () => takePhoto({ title: photo.name, ...rules.camera?.(photo) })),
     pick: (photo: P) =>
       shoot(photo, async () => {
-        const [path] = await pickPictures(1);
+        const path = await pickPicture();
         return path ? { path } : null;
       }),
   };
