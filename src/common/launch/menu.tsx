@@ -2,7 +2,7 @@ import './menu.css';
 import { computed, signal } from '@preact/signals';
 import { Bell, CircleUserRound } from 'lucide-preact';
 import type { Params, WindowStyle } from '../../phone/phone';
-import { getDateFormatYYYY_MM_DD } from '../dates';
+import { dayText } from '../dates';
 import { logError } from '../log';
 import { GetZORUserInfo, serviceRights } from '../module_users';
 import { phone } from '../phone';
@@ -97,7 +97,7 @@ async function setMsgCount(): Promise<void> {
 let askedOn = '';
 /** Asks for the banners once a day. */
 async function refreshSpannerOrNot(): Promise<void> {
-  const today = getDateFormatYYYY_MM_DD(new Date());
+  const today = dayText();
   if (today === askedOn) return;
   askedOn = today;
   const path = '/SysCommon/GetSpanerImage';
