@@ -2,7 +2,7 @@ import { pickPicture, type Shot, type ShotOptions, takePhoto } from '../common/c
 import type { Point } from '../common/coordinates';
 import { getNowFormatDate } from '../common/dates';
 import { imgZoomPercent } from '../common/input';
-import { type LocateOptions, located } from '../common/location';
+import { type LocateOptions, located, locating } from '../common/location';
 import { writelog } from '../common/log';
 import { addressAt, addressText } from '../common/map/places';
 import { phone } from '../common/phone';
@@ -37,7 +37,7 @@ export interface LocatedPhotoRules<P extends Photo, R = Uploaded> {
   camera?: (photo: P) => ShotOptions;
   /** The photo is made smaller until neither side is longer than this, in pixels. */
   fit?: number;
-  /** The folder on the phone for the smaller copy of the photo. */
+  /** The folder on the phone for the smaller copy of the photo. @outside Publicity checks have one of their own. */
   folder?: string;
   /** The text of the busy mask while the photo is made smaller. */
   mask?: string;
@@ -126,7 +126,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
     if (rules.gate && !(await rules.gate(photo))) return;
     const found = await located(rules.locate);
     if (!found.ok || (rules.near && !rules.near(found.point, photo))) return;
-    const parts = await withMask(addressAt(found.point), rules.locate?.mask ?? '正在定位中..');
+    const parts = await withMask(addressAt(found.point), rules.locate?.mask ?? locating);
     const shot = await capture();
     if (!shot) return;
     const address = parts ? addressText(parts, false, rules.separator) : '';

@@ -13,7 +13,7 @@ import type { Sales } from '../measures';
 import { Answered, question } from '../question';
 import type { Plant, Row } from './services';
 
-/** What the older dashboard's screens are about: one plant on one day. They share the choice, and one answer's figures. */
+/** What the older dashboard's screens are about: one plant on one day. They share the choice. */
 
 export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
 /** What a plant has sold on the day and in the month, and the month's plan. */

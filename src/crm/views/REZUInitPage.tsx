@@ -22,7 +22,7 @@ declare module '../../common/windows' {
       /** `vSysType`: "0" for the dealers' edition, "1" for the maker's. */
       params: { vPageMode: string; vSysType: '0' | '1' };
       events: {
-        getREZUUserInfo: object;
+        getREZUUserInfo: undefined;
         /** A rescue has departed. */
         addBillToCache: { vBillNo: string };
         /** A rescue has arrived, or has been stopped. */

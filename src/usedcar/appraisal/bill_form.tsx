@@ -67,8 +67,7 @@ export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
           }}
         />
         <TypedRow
-          label={number.label}
-          required={number.required && !numberless}
+          {...number}
           locked={number.locked || numberless}
           value={fields.VCertNo}
           clean={clean.bare}

@@ -8,7 +8,7 @@ import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/car_check/car_check_sh': { events: { refreshData?: object } };
+    'zor/views/car_check/car_check_sh': { events: { refreshData: undefined } };
   }
 }
 

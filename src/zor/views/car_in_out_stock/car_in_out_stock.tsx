@@ -22,9 +22,9 @@ declare module '../../../common/windows' {
       params: Partial<Scanning>;
       events: {
         setStorageInfo: ScanPlace;
-        changeWaitingMsgSign: unknown;
+        changeWaitingMsgSign: undefined;
         getSignatureCallback: SignatureReport;
-        startScan: unknown;
+        startScan: undefined;
       };
     };
   }
