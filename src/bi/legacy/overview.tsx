@@ -4,7 +4,6 @@ import { useEffect } from 'preact/hooks';
 import { planCompletion } from '../../common/charts/numbers';
 import { Tag } from '../../common/ui/pieces';
 import { Block, Pair } from '../board';
-import type { Sales } from '../measures';
 import { count, salesOf } from './plant';
 import type { Row } from './services';
 
