@@ -30,12 +30,9 @@ export const feedbackBars = (items: readonly Feedback[]): Chart => [
       barGap: '0%',
       stack: at ? 'parts' : 'total',
       itemStyle: { color: colourOf(at) },
-      cursor: 'pointer',
       label: {
         show: true,
-        position: 'inside',
         color: '#000',
-        fontSize: 12,
         formatter: ({ value }: { value: unknown }) => barText(value),
       },
       data: items.map(({ vType, vBeginDate, vEndDate, [field]: value }) => ({
