@@ -32,9 +32,7 @@ export const feedbackBars = (items: readonly Feedback[]): Chart => [
       itemStyle: { color: colourOf(at) },
       label: {
         show: true,
-        position: 'inside',
         color: '#000',
-        fontSize: 12,
         formatter: ({ value }: { value: unknown }) => barText(value),
       },
       data: items.map(({ vType, vBeginDate, vEndDate, [field]: value }) => ({
