@@ -46,6 +46,6 @@ const history = makeHistory({
 screen('zor/views/car_check/car_check_dealer', {
   settings: zorSettings,
   initLoading: history.start,
-  on: { refreshData: history.refresh },
+  on: { refreshData: history.reread },
   view: () => history.view(<Tabs active={kind} onChoose={history.restart} tabs={kindTabs} />),
 });

@@ -40,6 +40,6 @@ const history = makeHistory({
 screen('zor/views/car_check/car_check_sh', {
   settings: zorSettings,
   initLoading: history.start,
-  on: { refreshData: history.refresh },
+  on: { refreshData: history.reread },
   view: () => history.view(),
 });
