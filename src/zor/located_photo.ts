@@ -31,7 +31,7 @@ export interface LocatedPhotoRules<P extends Photo, R = Uploaded> {
   /** How the phone is located, and what is said when it can't be. */
   locate?: LocateOptions;
   /** Whether the phone is near enough to the place. If not, this function tells the user why. */
-  near?: (point: Point, photo: P) => boolean;
+  near?: (point: Point) => boolean;
   /** Stands between the parts of the address. */
   separator?: string;
   camera?: (photo: P) => ShotOptions;
@@ -125,7 +125,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
   async function shoot(photo: P, capture: () => Promise<Shot | null>): Promise<void> {
     if (rules.gate && !(await rules.gate(photo))) return;
     const found = await located(rules.locate);
-    if (!found.ok || (rules.near && !rules.near(found.point, photo))) return;
+    if (!found.ok || (rules.near && !rules.near(found.point))) return;
     const parts = await withMask(addressAt(found.point), rules.locate?.mask ?? locating);
     const shot = await capture();
     if (!shot) return;
