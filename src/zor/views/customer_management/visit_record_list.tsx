@@ -3,7 +3,7 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { openEMPWindow } from '../../../common/windows';
 import { makeVisitList } from '../../customer_management/visit_list';
-import { roleOf } from '../../user';
+import { zorDealerId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -12,7 +12,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
+const vZorDealerId = zorDealerId();
 
 const list = makeVisitList({
   title: '拜访记录',

@@ -27,7 +27,7 @@ const readSpare = '/MarketActivity/GetSpareImgList';
 const sparePhoto = photo('6', { VTYPE: 'salb272d3-1', VREMARK: '合影' });
 const spare = {
   screen: 'zor/views/market_activity/market_spare_photos',
-  params: activity,
+  params: { VBILLNO: 'HD1' },
   replies: { [readSpare]: done({ isCanSave: '1' }, [sparePhoto]) },
 } as const;
 
