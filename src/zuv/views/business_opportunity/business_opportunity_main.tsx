@@ -30,8 +30,8 @@ declare module '../../../common/windows' {
         formalID?: string;
         /** 1: a row of the list; 0: its add button. */
         singleYN?: 0 | 1;
-        /** The page that is shown first. */
-        initSubUrl?: 'add_business_opportunity' | 'tracking_list';
+        /** The page that is shown first, if not the form. */
+        initSubUrl?: 'tracking_list';
         /** "1": back leaves at once, until the form has been seen. */
         jumpInfo?: '1';
       };
