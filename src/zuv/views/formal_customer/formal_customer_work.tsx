@@ -6,7 +6,7 @@ import { Button, Card, Entry, Facts, Page } from '../../../common/ui/pieces';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { titleOf } from '../../customer';
-import { dealingsOf, openOpportunity, opportunitiesOf } from '../../formal_customer/opportunities';
+import { dealingsOf, type Mode, openOpportunity, opportunitiesOf } from '../../formal_customer/opportunities';
 import type { Dealing } from '../../formal_customer/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -63,7 +63,7 @@ async function lookForOpportunities() {
   opportunities.value = { now, ever: now || opportunities.value.ever };
 }
 const initRequest = () => dealings.reread();
-const open = (mode: 'opportunity' | 'tracking') => openOpportunity({ ...customer.value, flowID, formalID }, mode);
+const open = (mode: Mode) => openOpportunity({ ...customer.value, flowID, formalID }, mode);
 
 const DealingRow = ({ title, needDate }: Dealing) => (
   <Entry
