@@ -15,9 +15,9 @@ declare module '../../../common/windows' {
     'zuv/views/formal_customer/formal_customer_work': {
       params: { mobile: string; cusName: string; vSex: string; companyName: string; formalID: string; flowID: string };
       events: {
-        /** Tracking or an order was saved. */
+        /** Tracking or an order was saved. @outside Nobody reads `cusID`. */
         refreshPage: { cusID?: string } | undefined;
-        /** One of his opportunities was saved. */
+        /** One of his opportunities was saved. @outside Nobody reads `cusID`. */
         refreshMain: {
           cusID: string;
           cusName: string;
@@ -65,16 +65,16 @@ async function lookForOpportunities() {
 const initRequest = () => dealings.reread();
 const open = (mode: Mode) => openOpportunity({ ...customer.value, flowID, formalID }, mode);
 
-const DealingRow = ({ title, needDate }: Dealing) => (
+const DealingRow = (dealing: Dealing) => (
   <Entry
     title={
       <>
         <small>业务种类：</small>
-        {title}
+        {dealing.title}
       </>
     }
   >
-    <Facts of={{ '更新时间：': needDate }} />
+    <Facts of={{ '更新时间：': dealing.needDate }} />
   </Entry>
 );
 
