@@ -87,9 +87,10 @@ export class FakePhone {
   isFull = false;
   online = true;
   network: Network = '4g';
-  /** Whether the user lets the app know where he is, and what the locator answers; null: never anything. */
+  /** Whether the user lets the app know where he is. */
   mayLocate = true;
   isLocatorOff = false;
+  /** What the locator answers; null: never anything. */
   fix: LocatorAnswer | null = foundAt(117.12, 36.65);
   /** What the locator was asked for; a test lets a repeated fix come again with `locate`. */
   located: { window: string; period: number | 'stop' }[] = [];

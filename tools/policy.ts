@@ -1,5 +1,5 @@
-/** What pages may load and run. No code but their own, whatever text a service sends; pictures may lie anywhere. */
 const anywhere = 'http: https:';
+/** What pages may load and run. No code but their own, whatever text a service sends; pictures may lie anywhere. */
 const always = [
   "default-src 'self'",
   // WebAssembly draws the codes to practise with, in the page itself.

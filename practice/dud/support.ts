@@ -119,7 +119,9 @@ function isIn(one: Technical | Spares, member: Member, kind: string): boolean {
   return kind === '03' ? waits : !waits && !over;
 }
 
-/** The stores that have a part: none when its number ends with 3, a few when it ends with 2, else many. */
+/**
+ * The stores that keep a part: none when its number ends with 3, a few when it ends with 2, else many. Some have none left.
+ */
 function stockOf(part: string) {
   const counts: Record<string, number> = { 2: 4, 3: 0 };
   return Array.from({ length: counts[part.slice(-1)] ?? 23 }, (_, at) => {

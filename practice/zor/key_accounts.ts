@@ -101,7 +101,7 @@ const asked = ({ vKALevel, vProvinceID, vCityID, vKAName }: Record<string, strin
       fits(vKALevel, level) && fits(vProvinceID, province) && fits(vCityID, city) && name.includes(vKAName ?? ''),
   );
 
-/** What has to be photographed on every visit. */
+/** What is photographed on a visit. */
 const items = [
   {
     vType: 'KAV01',

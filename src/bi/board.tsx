@@ -146,6 +146,9 @@ export function changeKind(change: Figure): Tone | undefined {
   const amount = Number.parseFloat(String(change));
   return amount > 0 ? 'ok' : amount < 0 ? 'danger' : undefined;
 }
+/** Whether the service marks a progress as behind. */
+export const isBehind = (flag: Figure) => Number(flag) === 1;
+
 interface ChangeProps {
   name?: string;
   /** The number that decides between green and red, where the text shown doesn't tell. */

@@ -1,10 +1,4 @@
-import {
-  type CameraAnswer,
-  type Compression,
-  type PhotoResult,
-  type PhotoSlot,
-  unreadCertificate,
-} from '../phone/camera';
+import { type CameraAnswer, type PhotoResult, type PhotoSlot, unreadCertificate } from '../phone/camera';
 import type { Point } from './coordinates';
 import { errorText, logError, writelog } from './log';
 import { phone } from './phone';
@@ -77,16 +71,15 @@ export function goGetNextPhoto(result: 'success' | 'error'): void {
   }
 }
 
-/** Pictures from the gallery, as local paths; [] when the user turned back. */
-export const pickPictures = (most = 1): Promise<string[]> =>
-  phone.camera.pickPictures(most).catch((error) => {
-    phone.dialogs.toast(errorText(error));
-    return [];
-  });
-
-/** A smaller JPEG at `to` (or in place); the path of the result. */
-export const compressPicture = (path: string, options: Compression = {}): Promise<string> =>
-  phone.camera.compress(path, options);
+/** The path of a picture from the gallery; none when the user turned back, or after a failure, which has been shown. */
+export const pickPicture = (): Promise<string | undefined> =>
+  phone.camera.pickPictures(1).then(
+    ([path]) => path,
+    (error) => {
+      phone.dialogs.toast(errorText(error));
+      return undefined;
+    },
+  );
 
 const openFor = (type: string, { id, title, width, others }: ShotOptions, list?: PhotoSlot[]) =>
   openCamera(id, phone.windows.id, type, title, list, { ...(width && { targetWidth: width }), ...others });

@@ -116,7 +116,7 @@ test('one located fix ends in a point, or says what failed; a track goes on', as
   vi.useRealTimers();
 });
 
-test('a position comes with its address, or with what is missing', async () => {
+test('a position is told with its address, or not at all', async () => {
   const told = vi.fn();
   fake.fix = foundAt(117.12, 36.65);
   await gpsUtil.setGPSInfo(told);

@@ -66,7 +66,10 @@ function fromIos(text: string, single: boolean): LocatorAnswer {
   };
 }
 
-/** The phone's locator. A screen has one callback at a time: the newest. */
+/**
+ * The phone's locator. A screen has one callback at a time: the newest.
+ * @outside `webPageName`, always the calling screen's own id; and that `failed` may be left out.
+ */
 export const baiduLocation = {
   callbackForLocation: null as FixCallback | null,
 
@@ -146,6 +149,7 @@ export function TranslateToBMapPoint(
   else failCallBack?.(unconverted);
 }
 
+export const locating = '正在定位中..';
 export const noPosition = '获取坐标失败，请打开GPS并手机授权定位，重新操作！';
 type Notice = { text: string; show: ShowFailure };
 export interface LocateOptions {
@@ -173,7 +177,7 @@ export const forMap: LocateOptions = {
 
 /** Where the phone is, once. A failure has been shown when the answer comes. */
 export async function located(options: LocateOptions = {}): Promise<Located> {
-  const { mask = '正在定位中..', permission = true, limit = 30000 } = options;
+  const { mask = locating, permission = true, limit = 30000 } = options;
   const { noFix = { text: noPosition, show: 'box' }, notConverted } = options;
   if (permission && !(await mayLocate())) return { ok: false, end: 'denied', message: '' };
   const asked = oneFix(limit);

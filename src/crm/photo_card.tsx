@@ -13,7 +13,7 @@ interface Props {
   children: ComponentChildren;
 }
 /** Photos of one kind, with an icon that explains it. */
-export const PhotoCard = ({ name, required, desc = '', children }: Props) => (
+export const PhotoCard = ({ name, required, desc, children }: Props) => (
   <Card
     title={titleOf(name, required)}
     note={<IconButton icon={CircleHelp} label={`${name}说明`} onTap={() => Poptips({ title: name, message: desc })} />}

@@ -1,4 +1,3 @@
-import { expect } from 'vitest';
 import { answered } from '../../test/after_sales';
 import { tap, testWrites, type Write } from '../../test/writes';
 
@@ -122,10 +121,7 @@ testWrites([
     path: '/BillTest/DealNewUserApp',
     screen: 'crm/views/user/manageuser',
     replies: { [applications]: answered({ vDataList: [{ ID: 5, vAppType: '01' }] }) },
-    async act(page) {
-      await page.tap('通过');
-      expect(page.sent('/BillTest/DealNewUserApp')[0]).toEqual({ NAppID: '5', vDealFlag: '1', vAppType: '01' });
-    },
+    act: tap('通过'),
     // The application is gone from the list, but a colleague may have refused it.
     stored: { [applications]: answered({ vDataList: null }) },
     told: '还不能确定刚才的提交是否已经保存。',

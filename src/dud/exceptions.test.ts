@@ -117,7 +117,7 @@ test.each([
   ['01', true],
   ['21', true],
   ['32', false],
-])('query type %s names the station: %s', async (datatype, named) => {
+])('a list of query type %s names the station: %s; its events open with that type', async (datatype, named) => {
   const page = await open(
     `${folder}/exception_order_list`,
     { '/interven/app/interveneList': found([event]) },

@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import page from '../../hybrid/error/404/index.html?raw';
 
-test('the back button tells every host there is, the client first, and the page needs no other file', () => {
-  expect(page).not.toMatch(/src=|import/);
+test('the page needs no other file', () => {
+  expect(page).not.toMatch(/src=|href=|url\(|import/);
+});
+
+test('the back button tells every host there is, the client first', () => {
   document.body.innerHTML = '<button id="back_pressed"></button>';
   new Function(page.match(/<script>(.*)<\/script>/s)![1]!)();
   const button = document.getElementById('back_pressed')!;

@@ -31,6 +31,7 @@ test('a full phone warns of a photo, not of a file that can be fetched again, an
   expect(warn).not.toHaveBeenCalled();
   await files.write('_doc/camera/1.jpg', photo);
   expect(warn).toHaveBeenCalledOnce();
+  // There is room again: what was only held in memory moves like any other file.
   full.mockRestore();
   await files.move('_doc/camera/1.jpg', '_doc/tmp/1.jpg');
   expect(await files.list('_doc/tmp')).toEqual(['1.jpg', 'truck.jpg']);

@@ -20,7 +20,7 @@ interface FormPageProps {
   /** What the form needs before it can be filled in. */
   of: Reading<unknown>;
   onSave?: () => unknown;
-  /** In place of the button that saves. */
+  /** What stands in its place without `onSave`. */
   foot?: ComponentChildren;
   top?: ComponentChildren;
   children: ComponentChildren;

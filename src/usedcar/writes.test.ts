@@ -1,6 +1,6 @@
 import { done, type Page } from '../../test/driver';
 import { pictureFile } from '../../test/pictures';
-import { testWrites, type Write } from '../../test/writes';
+import { tap, testWrites, type Write } from '../../test/writes';
 
 const time = '/Date(1770000000000)/';
 const customer = {
@@ -188,7 +188,7 @@ const writes: Write[] = [
     replies: { '/EstimateUserinfo/GetUserInfoList': done(null, null) },
     async act(page) {
       await page.type('客户名称', '孙立新');
-      for (const text of ['证件类型', '二', '客户类别', '二']) await page.tap(text);
+      await tap('证件类型', '二', '客户类别', '二')(page);
       await page.type('证件号码', '91a');
       await page.tap('新建客户');
     },
@@ -206,18 +206,14 @@ const writes: Write[] = [
     async act(page) {
       page.phone.gallery = ['_doc/gallery/b.jpg'];
       page.phone.files.set('_doc/gallery/b.jpg', pictureFile());
-      await page.tap('车头');
-      await page.tap('重新选择照片');
+      await tap('车头', '重新选择照片')(page);
     },
     stored: { '/Material/GetMaterialMessage': places('9'), '/FileAbout/DeleteAttachmentFile': done() },
   },
   {
     ...photos,
     path: '/FileAbout/DeleteAttachmentFile',
-    async act(page) {
-      await page.tap('删除车头');
-      await page.tap('确定');
-    },
+    act: tap('删除车头', '确定'),
     stored: { '/Material/GetMaterialMessage': places(null) },
     told: '删除成功',
   },
@@ -228,7 +224,7 @@ const writes: Write[] = [
       '/PublishBill/GetBillForPublish': done({}, [offer]),
       '/PublishBill/GetVehicleInfoForPublish': done(null, [offer]),
     },
-    act: (page) => page.tap('删除'),
+    act: tap('删除'),
     stored: {
       '/PublishBill/GetBillForPublish': done({}, []),
       '/PublishBill/GetVehicleInfoForPublish': done(null, []),
@@ -237,14 +233,14 @@ const writes: Write[] = [
   {
     ...platforms,
     path: '/PublishBill/ReleaseVR',
-    act: (page) => page.tap('发布'),
+    act: tap('发布'),
     stored: { '/PublishBill/ReleaseVR': done({ UpdateOn: 's2' }) },
     told: '发布成功',
   },
   {
     ...platforms,
     path: '/PublishBill/SoldOutVR',
-    act: (page) => page.tap('下架'),
+    act: tap('下架'),
     stored: {
       '/PublishBill/getPlatformForPublish': done(null, [
         { PLATFORMCODE: 'A', PLATFORMNAME: '甲', VRELEASESTATUS: '02' },

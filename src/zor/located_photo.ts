@@ -1,8 +1,8 @@
-import { pickPictures, type Shot, type ShotOptions, takePhoto } from '../common/capture';
+import { pickPicture, type Shot, type ShotOptions, takePhoto } from '../common/capture';
 import type { Point } from '../common/coordinates';
 import { getNowFormatDate } from '../common/dates';
 import { imgZoomPercent } from '../common/input';
-import { type LocateOptions, located } from '../common/location';
+import { type LocateOptions, located, locating } from '../common/location';
 import { writelog } from '../common/log';
 import { addressAt, addressText } from '../common/map/places';
 import { phone } from '../common/phone';
@@ -31,13 +31,13 @@ export interface LocatedPhotoRules<P extends Photo, R = Uploaded> {
   /** How the phone is located, and what is said when it can't be. */
   locate?: LocateOptions;
   /** Whether the phone is near enough to the place. If not, this function tells the user why. */
-  near?: (point: Point, photo: P) => boolean;
+  near?: (point: Point) => boolean;
   /** Stands between the parts of the address. */
   separator?: string;
   camera?: (photo: P) => ShotOptions;
   /** The photo is made smaller until neither side is longer than this, in pixels. */
   fit?: number;
-  /** The folder on the phone for the smaller copy of the photo. */
+  /** The folder on the phone for the smaller copy of the photo. @outside Publicity checks have one of their own. */
   folder?: string;
   /** The text of the busy mask while the photo is made smaller. */
   mask?: string;
@@ -125,8 +125,8 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
   async function shoot(photo: P, capture: () => Promise<Shot | null>): Promise<void> {
     if (rules.gate && !(await rules.gate(photo))) return;
     const found = await located(rules.locate);
-    if (!found.ok || (rules.near && !rules.near(found.point, photo))) return;
-    const parts = await withMask(addressAt(found.point), rules.locate?.mask ?? '正在定位中..');
+    if (!found.ok || (rules.near && !rules.near(found.point))) return;
+    const parts = await withMask(addressAt(found.point), rules.locate?.mask ?? locating);
     const shot = await capture();
     if (!shot) return;
     const address = parts ? addressText(parts, false, rules.separator) : '';
@@ -138,7 +138,7 @@ export function makeLocatedPhotos<P extends Photo, R = Uploaded>(rules: LocatedP
     take: (photo = {} as P) => shoot(photo, () => takePhoto({ title: photo.name, ...rules.camera?.(photo) })),
     pick: (photo: P) =>
       shoot(photo, async () => {
-        const [path] = await pickPictures(1);
+        const path = await pickPicture();
         return path ? { path } : null;
       }),
   };

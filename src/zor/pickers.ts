@@ -7,7 +7,7 @@ const over = { transparent: true, slide: 0 };
 export type ListRequest = PickRequest<'group_area' | 'header_salcompany' | 'group_week'>;
 
 /** Lets the user choose an entry in a window over this one. The choice comes back as the event `setAmountType`. */
-export const pickFrom = (selectType: ListRequest['selectType'], entries: readonly Entry[], value = '') =>
+export const pickFrom = (selectType: ListRequest['selectType'], entries: readonly Entry[], value: string) =>
   openEMPWindow(
     'zor/views/tool/select',
     {

@@ -27,6 +27,9 @@ export function roleOf(...counting: Role[]): { role: Role; organisation: Organis
   return found.at(-1);
 }
 
+/** The user's own dealer, or "" if he belongs to none. */
+export const zorDealerId = () => roleOf('dea')?.organisation.BUSSINESSID ?? '';
+
 /** The dealers whose business the user sees: his own firm, the dealers of his office, or "" for all. */
 export function dealerScope() {
   const { role = '', organisation } = roleOf('dea', 'sdc') ?? {};

@@ -1,13 +1,13 @@
 import { test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { confirm, openItem, road, screenOf, signInAs, takePhoto } from './browser';
+import { confirm, openItem, road, screenOf, signInDealer, takePhoto } from './browser';
 
 road({ withDevices: true });
 
 const view = (name: string) => screenOf(`zor/views/market_activity/${name}` as ScreenId);
 
 test('a dealer proves an activity and what it cost', async () => {
-  const dealer = await signInAs('dealer');
+  const dealer = await signInDealer();
   const list = await openItem(dealer, '活动提报', 'zor/views/market_activity/market_summaryreport_list');
   // The newest event has not begun yet: today's is the second.
   const today = list.locator('.entry').nth(1);

@@ -12,6 +12,11 @@ declare global {
   }
 }
 
+/** Starts the app and waits for its first screen, whose camera is used here. */
+async function open() {
+  await visit();
+  await page.locator('iframe[title]').waitFor();
+}
 /**
  * Opens the camera as a screen does, for a certificate ("02") or a code ("03"), and chooses a practice picture. `use`
  * is the button that takes the picture over; a code needs none.
@@ -37,8 +42,7 @@ const read = async (ProductType: string, picture: string) => {
 };
 
 test('certificates are read on the device', async () => {
-  await visit();
-  await page.locator('iframe[title]').waitFor();
+  await open();
   expect(await read('011', '赵晓帆')).toMatchObject({
     vname: '赵晓帆',
     vsex: '男',
@@ -52,8 +56,7 @@ test('certificates are read on the device', async () => {
 });
 
 test('a code is read from a photo, and the photo comes back from the service as it was sent', async () => {
-  await visit();
-  await page.locator('iframe[title]').waitFor();
+  await open();
   const { path, result } = await take('03', '车辆码 1', '');
   expect(result.nameValuePairs.QRCode).toBe('3701202403150010037620001');
   const [sent, got] = await page.evaluate(async (path) => {
@@ -71,8 +74,7 @@ test('a code is read from a photo, and the photo comes back from the service as 
 });
 
 test('while the gallery is on its way, the newest request gets the picture', async () => {
-  await visit();
-  await page.locator('iframe[title]').waitFor();
+  await open();
   const picked = page.evaluate(() => {
     const screen = document.querySelector<HTMLIFrameElement>('iframe[title]')!;
     const { camera } = window.workbenchShell!.connect(screen.contentWindow!);

@@ -9,6 +9,13 @@ const counts = (screen: FrameLocator) => async () => {
   const texts = await screen.locator('.facts span', { hasText: '累计' }).allTextContents();
   return texts.map((text) => Number(text.replace(/\D/g, ''))).filter((count) => count > 0);
 };
+/** The totals after `change`, as soon as they differ from those before. */
+const after = async (sold: () => Promise<number[]>, change: () => Promise<void>) => {
+  const before = String(await sold());
+  await change();
+  await expect.poll(async () => [String(await sold()) !== before, (await sold()).length > 0]).toEqual([true, true]);
+  return sold();
+};
 
 test('the country is the sum of its companies, and back leaves all tabs', async () => {
   const main = await signInAs('maker');
@@ -16,23 +23,16 @@ test('the country is the sum of its companies, and back leaves all tabs', async 
   const home = screenOf('bi/views/all/home');
   const picker = screenOf('bi/views/tool/all_select');
   const sold = counts(home);
-  /** The totals after `change`, as soon as they differ from those before. */
-  const after = async (change: () => Promise<void>) => {
-    const before = String(await sold());
-    await change();
-    await expect.poll(async () => [String(await sold()) !== before, (await sold()).length > 0]).toEqual([true, true]);
-    return sold();
-  };
   await expect.poll(sold).toHaveLength(2);
 
-  const [heavy, light] = await after(async () => {
+  const [heavy, light] = await after(sold, async () => {
     await home.getByRole('button', { name: '当前年月' }).click();
     await picker.getByRole('button', { name: '向前' }).click();
     await picker.getByRole('button', { name: /-05$/ }).click();
   });
   const companies: number[] = [];
   for (const name of ['岚川', '北屿', '轻卡']) {
-    const [count] = await after(async () => {
+    const [count] = await after(sold, async () => {
       await home.locator('.title-choice').click();
       await picker.getByRole('option', { name }).click();
     });
@@ -58,10 +58,8 @@ test('what the country sells is the sum of its product lines, and each leads to 
   const lines: number[] = [];
   // 牵引 is shown first, so it comes last here: each tap has to change the totals.
   for (const name of ['载货', '自卸', '专用', '牵引']) {
-    const before = String(await sold());
-    await home.getByRole('tab', { name }).click();
-    await expect.poll(async () => [(await sold()).length, String(await sold()) !== before]).toEqual([2, true]);
-    lines.push((await sold())[0]!);
+    const [count] = await after(sold, () => home.getByRole('tab', { name }).click());
+    lines.push(count!);
   }
   expect(lines.reduce((all, one) => all + one)).toBe(heavy! + light!);
 

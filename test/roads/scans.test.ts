@@ -20,7 +20,7 @@ async function sign(heading: string) {
   await confirm(screen('commonConfirm'), '信息提交成功');
 }
 
-test('a dealer receives a vehicle: a lost answer, the questionnaire, three signatures', async () => {
+test('a dealer receives a vehicle over a lost answer, with three signatures, settles it, and looks at the log', async () => {
   const menu = await signInAs('dealer');
   const unsigned = await openItem(menu, '扫码收车', 'zor/views/car_scan_code/unsignedList');
   await unsigned.getByRole('button', { name: /去扫码/ }).click();

@@ -1,5 +1,5 @@
 import { test } from 'vitest';
-import { openItem, page, road, screenOf, signInDealer } from './browser';
+import { openItem, openScreen, page, road, screenOf, signInDealer } from './browser';
 
 road();
 
@@ -50,4 +50,20 @@ test("a customer's costs are entered, analysed and found again", async () => {
   await analysis.getByRole('button', { name: '返回' }).click();
   await form.getByRole('button', { name: '返回' }).click();
   await list.locator('.entry', { hasText: '新客户0508' }).first().waitFor();
+});
+
+test('coupons are read one after the other', async () => {
+  await signInDealer();
+  // "0": a service station, which redeems a coupon at once.
+  const scanner = await openScreen('zuv/views/spare_center/coupon_scan', { MenuParam: '{"vOprtType":"0"}' });
+  const result = screenOf('zuv/views/spare_center/coupon_scan_pop');
+  const show = async (code: string) => {
+    await scanner.getByRole('button', { name: /练习码/ }).click();
+    await page.getByRole('button', { name: code }).click();
+  };
+  await show('优惠券');
+  await result.getByText('核销成功').waitFor();
+  await result.getByRole('button', { name: '继续扫码' }).click();
+  await show('会员权益码');
+  await page.getByRole('alertdialog').getByText('未找到该优惠券').waitFor();
 });

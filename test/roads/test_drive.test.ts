@@ -1,17 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import {
-  closed,
-  confirm,
-  openItem,
-  openScreen,
-  page,
-  road,
-  screenOf,
-  signInDealer,
-  signOn,
-  takePhoto,
-} from './browser';
+import { closed, confirm, openItem, page, road, screenOf, signInDealer, signOn, takePhoto } from './browser';
 
 road();
 
@@ -82,20 +71,4 @@ test('a booked test drive is confirmed, applied for and completed with its photo
   await list.getByText(other, { exact: true }).click();
   const signature = screen('test_drive_details').getByRole('img', { name: '客户签名' });
   await expect.poll(() => signature.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0);
-});
-
-test('coupons are read one after the other', async () => {
-  await signInDealer();
-  // "0": a service station, which redeems a coupon at once.
-  const scanner = await openScreen('zuv/views/spare_center/coupon_scan', { MenuParam: '{"vOprtType":"0"}' });
-  const result = screenOf('zuv/views/spare_center/coupon_scan_pop');
-  const show = async (code: string) => {
-    await scanner.getByRole('button', { name: /练习码/ }).click();
-    await page.getByRole('button', { name: code }).click();
-  };
-  await show('优惠券');
-  await result.getByText('核销成功').waitFor();
-  await result.getByRole('button', { name: '继续扫码' }).click();
-  await show('会员权益码');
-  await page.getByRole('alertdialog').getByText('未找到该优惠券').waitFor();
 });

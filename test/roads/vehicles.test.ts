@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ScreenId } from '../../src/common/windows';
-import { fault, openItem, openScreen, road, screenOf, signInAs } from './browser';
+import { confirm, fault, openItem, openScreen, road, screenOf, signInAs } from './browser';
 
 road();
 
@@ -12,15 +12,13 @@ test("a dealer moves his fence after a refusal, and the maker's office finds the
   await fence.getByText('400 米').waitFor();
   await fence.getByRole('application', { name: '地图' }).click({ position: { x: 120, y: 90 } });
   await fence.getByRole('button', { name: '提交' }).click();
-  const agree = () => fence.getByRole('alertdialog').last().getByRole('button', { name: '确定' }).click();
-  await agree();
+  await confirm(fence, '是否修改');
   await fence.getByPlaceholder('请输入变更原因').fill('大门改到北侧');
   await fault({ path: '/SysCommon/SaveEfenceInfo', refuse: '系统繁忙', times: 1 });
-  await agree();
-  await fence.getByText('系统繁忙').waitFor();
-  await agree();
+  await confirm(fence, '变更原因');
+  await confirm(fence, '系统繁忙');
   // The user's reason is still in the box, and is sent once more.
-  await agree();
+  await confirm(fence, '变更原因');
   await fence.getByText('提交成功，请等待审核结果！').waitFor();
 
   await signInAs('maker');

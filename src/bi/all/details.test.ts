@@ -41,7 +41,7 @@ test.each([
   [3, ['10月1', '10月3'], 3],
   [1, ['10月1', '10月1'], 1],
 ])('the last week of %i days', (count, ends, shown) => {
-  const [names, now, before] = drawn(salesDays(days.slice(0, count), days, true));
+  const [names, now, before] = drawn(salesDays('week', days.slice(0, count), days));
   expect([names!.at(0), names!.at(-1)]).toEqual(ends);
   expect([names, now, before].map((list) => list!.length)).toEqual([shown, shown, shown]);
   expect(now).toEqual(before);

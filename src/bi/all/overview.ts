@@ -123,13 +123,13 @@ export function stockTip(name: string, items: TipItem[], figures: Figure[], base
   const lines = items.filter(({ seriesName }) => seriesName !== track).slice(0, figures.length);
   return tip(
     name,
-    lines.map(({ seriesName = '', color }, at) => {
+    lines.map((item, at) => {
       const figure = figures[at];
       const none = missing(figure) || (name === makersStock && at === 0 && Number(figure) === 0);
       return {
-        name: seriesName,
+        name: item.seriesName ?? '',
         values: [none ? '--' : shown(figure), share(figure, bases[at])],
-        color,
+        color: item.color,
         from: 'right',
       };
     }),

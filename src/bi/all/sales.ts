@@ -1,4 +1,5 @@
 import { changes } from '../../common/charts/numbers';
+import type { Range } from '../../common/charts/panel';
 import { dayTrend, type Ring } from '../../common/charts/pictures';
 import { lines } from '../measures';
 import { monthTrend, noScale } from '../trends';
@@ -49,8 +50,8 @@ export const salesMonths = (now: readonly Sold[] = [], before: readonly Sold[] =
     changes.sales,
   );
 /** All days, or the last seven of them. */
-export function salesDays(now: readonly Sold[] = [], before: readonly Sold[] = [], week = false) {
-  const from = week ? Math.max(0, now.length - 7) : 0;
+export function salesDays(range: Range, now: readonly Sold[] = [], before: readonly Sold[] = []) {
+  const from = range === 'week' ? Math.max(0, now.length - 7) : 0;
   const days = now.slice(from);
   return [
     ...dayTrend({

@@ -26,7 +26,7 @@ export function salesScreen<Data>(id: DetailId, { answer, ask, trend, view }: Sa
   const inside = view(subject);
   const chart = answer.chart((data) => {
     const [now, before] = trend(data);
-    return asked.value.span === '1' ? salesMonths(now, before) : salesDays(now, before, range.value === 'week');
+    return asked.value.span === '1' ? salesMonths(now, before) : salesDays(range.value, now, before);
   });
   // The trend, and a ring for each of the four groups and the four product lines.
   promptShowOrHidden(['trend', ...[0, 1, 2, 3].flatMap((at) => [`group${at}`, `line${at}`])]);

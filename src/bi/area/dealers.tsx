@@ -15,6 +15,7 @@ import { sortedThere } from '../tables';
 import type { DealersQuestion, DealersReply } from './services';
 import type { Shown } from './shown';
 
+/** @outside The month is picked in a window of its own, though no tabs lie around this page. */
 export type DealerEvents = Pick<Picked, 'setDate'>;
 export type DealerParams = Partial<Shown> & { vplatype?: Plan };
 /** The fields depend on the measure. */

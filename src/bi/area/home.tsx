@@ -108,11 +108,11 @@ export function officeHome(id: 'bi/views/area/home' | 'bi/views/eight/home', hom
     if (broken.value !== undefined) return <Failed onRetry={again}>{broken.value}</Failed>;
     if (!office.value) return offices.value ? <Empty>{home.none}</Empty> : <Waiting />;
     return span.value === '1' ? (
-      <Answered key="year" of={year}>
+      <Answered of={year}>
         <Year />
       </Answered>
     ) : (
-      <Answered key="month" of={ofMonth}>
+      <Answered of={ofMonth}>
         <Month />
       </Answered>
     );

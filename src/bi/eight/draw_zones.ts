@@ -55,11 +55,7 @@ const dots = (close: boolean) => ({
 
 /** Draws the country in the colours of its zones. Only a `live` map can be moved and touched. */
 export function drawZones(area: HTMLElement, live: boolean, onTap: (province: string) => void): () => void {
-  const chart = init(
-    area,
-    { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } },
-    { renderer: 'canvas' },
-  );
+  const chart = init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } });
   let close = false;
   /** The country's width at zoom 1, as the chart wants it. The map opens at the smallest zoom, and has to fit there. */
   const size = () => (Math.min(area.clientWidth, area.clientHeight * shape) * filled) / zoom.min;
@@ -70,7 +66,6 @@ export function drawZones(area: HTMLElement, live: boolean, onTap: (province: st
       scaleLimit: zoom,
       roam: live,
       silent: !live,
-      triggerEvent: true,
       layoutCenter: ['50%', '50%'],
       layoutSize: size(),
       itemStyle: { borderColor: '#fff', borderWidth: 0.5 },

@@ -30,7 +30,7 @@ declare module '../../common/windows' {
 type Office = Record<string, string | undefined>;
 interface Given {
   title: string;
-  vQueryType: string;
+  vQueryType: MeasureTab;
   /** Heads and fields; the office's name stands before them. */
   columns: (line: string) => readonly (readonly [head: string, field: string])[];
   /**
@@ -38,12 +38,10 @@ interface Given {
    * for each column that has its own; all other columns follow `ORDERQTY`.
    */
   orders?: Record<string, string>;
-  /** Whether the service also wants to know the plan type: scheduling, or pre-orders in its place. */
-  withPlan?: boolean;
 }
 type OfficesPath = `/SalQuery/GetSDCDetailAreaData${'' | 'N'}`;
 /** A row for each business office of an area, with its figures of one measure in one month. */
-export function officeList(id: OfficeListId, { title, vQueryType, columns, orders = {}, withPlan }: Given) {
+export function officeList(id: OfficeListId, { title, vQueryType, columns, orders = {} }: Given) {
   const { vDate = '', areaName: areaType = '', pxType = '', pla_TypeCode: vplatype = 'pc' } = paramsOf(id);
   const offices = question<OfficesPath, readonly Office[]>(
     '/SalQuery/GetSDCDetailAreaData',
@@ -63,7 +61,8 @@ export function officeList(id: OfficeListId, { title, vQueryType, columns, order
     table.clear();
     // @outside Only the first page is ever asked for: the table shows what this one holds.
     const about = { vYm: ymOf(month), vQueryType, areaType, pxType };
-    if (!withPlan) return offices.ask({ ...about, pageNum: 1, pageCount: 10 });
+    if (vQueryType !== 'scheduling') return offices.ask({ ...about, pageNum: 1, pageCount: 10 });
+    // Here the service also wants to know the plan type: scheduling, or pre-orders in its place.
     // The blank after `pageNum` is no slip: the service reads the field by this name.
     return offices.ask(
       { ...about, 'pageNum ': 1, pageCount: 10, vplatype },

@@ -35,7 +35,8 @@ const yearChart = answer.chart((data) => salesYear(data).chart);
 const latestDays = { name: '当月数值' };
 
 /** Both sales counts are read and shown alike. */
-export const salesScreen = (id: `bi/views/group/detail_${Sales}`, measure: Sales) =>
+export function salesScreen(id: `bi/views/group/detail_${Sales}`) {
+  const measure = id.endsWith('AAK') ? 'AAK' : 'STD';
   measureScreen(id, {
     measure,
     name: measure,
@@ -58,3 +59,4 @@ export const salesScreen = (id: `bi/views/group/detail_${Sales}`, measure: Sales
     ],
     months: (data) => monthBars(pointsOf(data, 'Month_Echart'), '当年数值'),
   });
+}

@@ -1,5 +1,5 @@
 import type { Data, Rows, Told } from '../../common/services';
-import type { Measure, Plan } from '../measures';
+import type { Measure, Plan, Sales } from '../measures';
 
 export type Code = string | number;
 
@@ -18,7 +18,7 @@ type Block = Partial<Record<'current_day' | 'current_month' | 'echart' | 'stock'
 /** The front page of a product line, block by block. The stocks `wg` and `zt` are for dealers only. */
 type LineFigures = Partial<
   Record<
-    | `${'STD' | 'AAK'}_Echart`
+    | `${Sales}_Echart`
     | `${'all_factory' | 'all_saled' | 'order' | 'scheduling'}_echart`
     | `${'factory' | 'saled' | 'wg' | 'zt'}_stock_echart`,
     Block
@@ -50,7 +50,7 @@ type MeasureBlock =
 type MeasureList = 'current_year' | 'echart' | 'CUR' | 'factory_stock' | 'saled_stock' | 'count_stock';
 interface StoredModels {
   DAYMONTHYEAR_ECHART: { name: string; day: number; month: number; year: number }[];
-  /** Of sales counts: this month's count, and what it should be. */
+  /** Of sales counts: this month's count, and what it should be. @outside The spelling. */
   VALUE_NTASK_ECHAET?: {
     name: string;
     value: number;

@@ -5,6 +5,7 @@ import { readRecord, setUserInfo, type UserInfo } from '../../common/settings';
 import { submit } from '../../common/ui/submit';
 import { closeWindow, inPlace, openPage, type ScreenId } from '../../common/windows';
 import { biSettings } from '../bi_app_settings';
+import type { Credential, Flag } from './services';
 
 /** The older dashboard knows a phone by its id, and its user by a gesture or a password. Neither stays on the phone. */
 
@@ -17,9 +18,6 @@ async function deviceId(): Promise<string> {
 /** A gesture travels as a password whose characters have the points' numbers for codes. */
 export const patternText = (points: readonly number[]) => String.fromCharCode(...points);
 
-/** The field of an answer that says whether the request succeeded: each screen's answer spells it in its own way. */
-export type Flag = 'status' | 'state' | 'State';
-
 /** Asks with this phone's id, by which the service knows the user. */
 export async function fromDevice<Reply>(
   flag: Flag,
@@ -31,8 +29,7 @@ export async function fromDevice<Reply>(
   return ask(deviceid, { checks, reply: { field: flag, message: ['message', 'Message'] }, ...options });
 }
 
-/** "G" is a gesture, "01" a password. */
-export async function signIn(type: 'G' | '01', password: string, flag: Flag): Promise<boolean> {
+export async function signIn(type: Credential['type'], password: string, flag: Flag): Promise<boolean> {
   const os = phone.device.platform === 'IOS' ? 'i' : 'a';
   const answer = await fromDevice(flag, (deviceid, how) =>
     call('/Service/UserLogin', { deviceid, password, type, os }, how),
@@ -53,7 +50,7 @@ export const goOn = (screen: ScreenId, params = {}) => openPage(screen, params, 
  * Changes the gesture or the password of a user who has just signed in on the `check` screen. Anybody else is sent to
  * that screen first.
  */
-export async function changePassword(check: ScreenId, type: 'G' | '01', password: string): Promise<void> {
+export async function changePassword(check: ScreenId, type: Credential['type'], password: string): Promise<void> {
   if (phone.windows.params.parent_id !== check) return void goOn(check);
   await submit({
     post: (quiet) =>

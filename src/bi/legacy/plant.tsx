@@ -13,7 +13,7 @@ import type { Sales } from '../measures';
 import { Answered, question } from '../question';
 import type { Plant, Row } from './services';
 
-/** What the older dashboard's screens are about: one plant on one day. They share the choice, and one answer's figures. */
+/** What the older dashboard's screens are about: one plant on one day. They share the choice. */
 
 export const count = (row: Row | undefined, field: string) => row?.[field] || 0;
 /** What a plant has sold on the day and in the month, and the month's plan. */
@@ -35,7 +35,7 @@ const figures = question('/Service/GetMainPageData');
 let changed = false;
 
 interface PlantScreen {
-  events: { refresh_event: object };
+  events: { refresh_event: undefined };
 }
 declare module '../../common/windows' {
   interface Screens {
@@ -73,7 +73,7 @@ const chooseDay = async () =>
 const choosePlant = async () => take(plant, await pickOne({ title: '基地', entries: plants, chosen: plant.peek() }));
 
 function leave() {
-  if (changed) fireOpener('refresh_event', {});
+  if (changed) fireOpener('refresh_event');
   closeWindow();
 }
 
@@ -106,7 +106,7 @@ export function plantScreen(id: PlantScreenId, view: () => ComponentChildren, on
       refresh_event() {
         changed = true;
         // @outside The screen that opened this one hears of it at once, and again when this one closes.
-        fireOpener('refresh_event', {});
+        fireOpener('refresh_event');
         load();
       },
     },

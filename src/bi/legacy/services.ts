@@ -29,17 +29,20 @@ interface OfModel {
   datatype: string;
   viewtype: '省' | '经销商';
 }
+/** @outside The spelling of the field with a place's name: `TTILE`. */
 type TopTen = Data<{ MBI_StdAaKProvinceOrDealerTop: StoredRow[] }>;
 
 /** A gesture or a password, kept for one phone. */
-interface Credential {
+export interface Credential {
   deviceid: string;
   password: string;
   /** "G" is a gesture, "01" a password. */
   type: 'G' | '01';
 }
+/** The field of an answer that says whether the request succeeded: each screen's answer spells it in its own way. */
+export type Flag = 'status' | 'state' | 'State';
 /** Whether the request succeeded and, if not, why. The service spells these fields in several ways. */
-type Said = Partial<Record<'status' | 'state' | 'State', number> & Record<'message' | 'Message', string>>;
+type Said = Partial<Record<Flag, number> & Record<'message' | 'Message', string>>;
 
 declare module '../../common/services' {
   interface Services {

@@ -4,8 +4,9 @@ import { phone } from '../../common/phone';
 import { getUserInfo } from '../../common/settings';
 import { Button, Card, FieldRow, Icon } from '../../common/ui/pieces';
 import type { ScreenId } from '../../common/windows';
-import { type Flag, goOn, patternText, signIn } from './credentials';
+import { goOn, patternText, signIn } from './credentials';
 import { patternPad } from './pattern';
+import type { Flag } from './services';
 
 /** Whoever signed in last. */
 export const Person = () => (

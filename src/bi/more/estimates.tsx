@@ -39,7 +39,8 @@ export interface Drill {
 }
 
 /** What the offices expect to sell in a month, against their targets: by themselves, and as their dealers see it. */
-export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`, sales: Sales) {
+export function estimateScreen(id: `bi/views/more/sales_estimate_${Sales}`) {
+  const sales = id.endsWith('AAK') ? 'AAK' : 'STD';
   const { vCurYm, areaName = '', areaID = '' } = paramsOf(id).amountType ?? {};
   /** The chosen area: each of the two tables keeps its own. */
   const chosen = { 1: signal({ id: areaID, name: areaName }), 3: signal({ id: areaID, name: areaName }) };

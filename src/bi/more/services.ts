@@ -1,5 +1,5 @@
 import type { Data, Rows, Told } from '../../common/services';
-import type { RankingSearch } from '../top100/services';
+import type { Place, RankingSearch } from '../top100/services';
 
 /** Vehicles shipped in a month, by the stage of their way: its first, its second, and both. */
 type ShippedVehicles = Record<`${'NNORMAL' | 'NDELAY' | 'NONTHEWAY' | 'NRATE'}${'1' | '2' | 'HJ'}`, number>;
@@ -22,12 +22,6 @@ interface UnsolvedIssue {
   VCREATENAME: string;
   VDESC: string;
   DCREATE: string;
-}
-
-/** A part of the country whose sales a user may see. */
-interface SalesArea {
-  ID: string;
-  NAME: string;
 }
 
 /** What an office should sell in a month, and what it expects to sell. */
@@ -102,7 +96,7 @@ declare module '../../common/services' {
       curPage: number;
       pageSize: number;
     }) => Data<{ unresolvepro: UnsolvedIssue[] }>;
-    '/SalQuery/GetFinAreaList': () => Rows<SalesArea>;
+    '/SalQuery/GetFinAreaList': () => Rows<Place>;
     '/SalQuery/GetSalesEchartSTD': (asked: { vYm: string; varea?: string }) => Rows<OfficeEstimate>;
     '/SalQuery/GetSalesEchartAAK': (asked: { vYm: string; varea?: string }) => Rows<OfficeEstimate>;
     '/SalQuery/GetSalesListSTD': (asked: EstimateSearch) => Estimates;

@@ -1,7 +1,6 @@
 import './payments.css';
 import { signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import type { Figure } from '../../common/charts/numbers';
 import { phone } from '../../common/phone';
 import { suiCalendar } from '../../common/ui/calendar';
 import { Board } from '../board';
@@ -43,7 +42,6 @@ export const figureGroups = [
     ],
   },
 ] as const;
-export const isBehind = (flag: Figure) => Number(flag) === 1;
 export const payments = question('/SalQuery/GetFinStatsDataForBloc');
 const month = signal(thisMonth());
 export function askPayments() {

@@ -4,6 +4,7 @@ import { screen } from '../../common/screen';
 import { Empty } from '../../common/ui/pieces';
 import type { Column } from '../../common/ui/wide_table';
 import { biSettings } from '../bi_app_settings';
+import { isBehind } from '../board';
 import type { TabParams } from '../months';
 import { type Picked, pickOf } from '../pickers';
 import { Answered, type Question, question } from '../question';
@@ -23,7 +24,7 @@ const columns: Column<Row>[] = [
   figure('本月任务', 'N1'),
   figure('账上资金/万', 'N5', '资金情况'),
   figure('资金缺口/万', 'N6', '资金情况'),
-  { ...rate('进度', 'N7', '资金情况'), colour: ({ NFLAG2 }) => (Number(NFLAG2) === 1 ? 'danger' : 'ok') },
+  { ...rate('进度', 'N7', '资金情况'), colour: ({ NFLAG2 }) => (isBehind(NFLAG2) ? 'danger' : 'ok') },
   figure('已开票', 'N2', '开票情况'),
   figure('开票缺口', 'N3', '开票情况'),
   rate('进度', 'N4', '开票情况'),

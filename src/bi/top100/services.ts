@@ -92,6 +92,7 @@ interface RanksQuestion {
   vpageSize: number;
 }
 
+/** A business office, or a part of the country. */
 export interface Place {
   ID: string;
   NAME: string;

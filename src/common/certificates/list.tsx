@@ -129,7 +129,7 @@ export function certificateList(upload: ScreenId, { counts }: { counts?: boolean
     });
   }
 
-  const Row = ({ certificate }: { certificate: Certificate }) => {
+  const CertificateRow = ({ certificate }: { certificate: Certificate }) => {
     const { head, facts } = rowTexts[tab.value];
     return (
       <SwipeRow onDelete={() => remove(certificate)}>
@@ -186,7 +186,7 @@ export function certificateList(upload: ScreenId, { counts }: { counts?: boolean
         }
       >
         {counts && list.rows.value.length > 0 && <Hint>共{list.rows.value.length}条</Hint>}
-        <List of={list} empty="暂无数据！" row={(one) => <Row key={one.pkey} certificate={one} />} />
+        <List of={list} empty="暂无数据！" row={(one) => <CertificateRow key={one.pkey} certificate={one} />} />
       </Page>
     ),
   };

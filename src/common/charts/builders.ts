@@ -66,7 +66,7 @@ export function pieChart(data: readonly RingItem[], colorList: RingColours, text
   const slices = [done, rest]
     .filter((item) => item !== undefined)
     .map((item, at) => ({ name: item.name, value: grey ? at : item.value }));
-  const behind = { silent: true, animation: false };
+  const behind = { silent: true };
   const layer = (name: string, radius: string | string[], z: number, itemStyle: object, more: object = behind) => ({
     name,
     type: 'pie',
@@ -74,7 +74,6 @@ export function pieChart(data: readonly RingItem[], colorList: RingColours, text
     z,
     data: slices,
     label: { show: false },
-    labelLine: { show: false },
     itemStyle,
     ...more,
   });

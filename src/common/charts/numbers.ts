@@ -42,8 +42,9 @@ const change = (now: Figure, before: Figure, decimals = 1) => {
  * @outside Subjects differ in what stands for a missing figure; a 0 is drawn alike as a number and as text.
  */
 export const changes = {
+  /** The nation's and the companies' sales. */
   sales: (now: Figure, before: Figure) => (none(before) ? '+∞' : missing(now) ? '0' : change(now, before)),
-  /** Orders and scheduling; "--" makes no point in a line. */
+  /** Orders, scheduling, and an area's sales; "--" makes no point in a line. */
   trend: (now: Figure, before: Figure) => (none(before) ? 0 : missing(now) ? '--' : change(now, before)),
   regionScheduling: (now: Figure, before: Figure) =>
     missing(before) ? '--' : none(before) ? '0' : missing(now) ? '--' : change(now, before),

@@ -7,16 +7,23 @@ import { submit } from '../ui/submit';
 
 const content = signal('');
 
-/** Sends an opinion to the maker, in the name of a firm's code. */
-function send(code: string | undefined, completeurl?: string) {
+interface Sender {
+  /** The code of the user's firm. */
+  code: string | undefined;
+  /** Where it goes, when it isn't the launcher's own service. */
+  addressOf?: (path: string) => string;
+}
+/** Sends an opinion to the maker. */
+function send({ code, addressOf }: Sender) {
+  const path = '/SysCommon/SaveOpinionInfo';
   const opinion = { VDEALERCODE: code ?? '', VCONTENT: content.value, NPERSONID: getUserInfo().userid };
   // This service gives the reason of a refusal in `vErrMsg`, even where there is a `message` too.
-  const options = { completeurl, reply: { message: ['vErrMsg'] } };
+  const options = { completeurl: addressOf?.(path), reply: { message: ['vErrMsg'] } };
   return submit({
     checks: [[!content.value, '请输入意见反馈！']],
     warn: 'toast',
     question: '是否提交意见反馈？',
-    post: (quiet) => call('/SysCommon/SaveOpinionInfo', opinion, { ...options, ...quiet }),
+    post: (quiet) => call(path, opinion, { ...options, ...quiet }),
     proof: { unclear: '您的意见可能已经送达，目前无法核对。' },
     saved() {
       content.value = '';
@@ -25,11 +32,11 @@ function send(code: string | undefined, completeurl?: string) {
   });
 }
 
-export const FeedbackPage = ({ code, completeurl }: { code: string | undefined; completeurl?: string }) => (
+export const FeedbackPage = (sender: Sender) => (
   <Page
     title="意见反馈"
     foot={
-      <Button kind="main" onTap={() => send(code, completeurl)}>
+      <Button kind="main" onTap={() => send(sender)}>
         提交
       </Button>
     }

@@ -55,7 +55,7 @@ export function handOver(pages: Record<string, OutsidePage>, webview: string, te
 
 /** Shows a page of the web under a title bar of ours; both close together. */
 export function outsidePage() {
-  const { webview_url = '', webview_title = '', params = {} } = phone.windows.params as Partial<WebviewParams>;
+  const { webview_url = '', webview_title = '', params } = phone.windows.params as Partial<WebviewParams>;
   return { initLoading: () => showOutside(webview_url, params), view: () => <Loading title={webview_title} /> };
 }
 /** Opens a page of the web below this window's title bar. This window closes with it, or when it can't be opened. */

@@ -2,7 +2,7 @@ import './menu.css';
 import { computed, signal } from '@preact/signals';
 import { Bell, CircleUserRound } from 'lucide-preact';
 import type { Params, WindowStyle } from '../../phone/phone';
-import { getDateFormatYYYY_MM_DD } from '../dates';
+import { dayText } from '../dates';
 import { logError } from '../log';
 import { GetZORUserInfo, serviceRights } from '../module_users';
 import { phone } from '../phone';
@@ -89,7 +89,7 @@ async function setMsgCount(): Promise<void> {
   const answer = await ask(
     own.countPath,
     { nOperatorID: getUserInfo().userid },
-    { completeurl: own.fieldSales?.(own.countPath) },
+    { completeurl: own.addressOf?.(own.countPath) },
   );
   if (answer.ok) messageCount.value = Math.max(0, Number(answer.reply.data?.nCount) || 0);
 }
@@ -97,14 +97,14 @@ async function setMsgCount(): Promise<void> {
 let askedOn = '';
 /** Asks for the banners once a day. */
 async function refreshSpannerOrNot(): Promise<void> {
-  const today = getDateFormatYYYY_MM_DD(new Date());
+  const today = dayText();
   if (today === askedOn) return;
   askedOn = today;
   const path = '/SysCommon/GetSpanerImage';
   const answer = await ask(
     path,
     { vAppName: own.appName },
-    { completeurl: own.fieldSales?.(path), failure: own.tellsBannerFailure ? 'toast' : 'silent' },
+    { completeurl: own.addressOf?.(path), failure: own.tellsBannerFailure ? 'toast' : 'silent' },
   );
   const list = answer.ok && (answer.reply.datalist as Banner[] | undefined);
   if (list && JSON.stringify(list) !== JSON.stringify(getBannerInfo())) showBanners(list, true);
@@ -115,7 +115,7 @@ const bannerPicture = (id: Banner['ID']) =>
     id,
     subDir: `${settings.SystemCode}/TDSslider`,
     picType: 'jpg',
-    hostUrl: own.fieldSales?.(''),
+    hostUrl: own.addressOf?.(''),
     endurl: '/FileAbout/DownloadAttachmentFile',
   });
 async function showBanners(list: Banner[], isNew = false): Promise<void> {

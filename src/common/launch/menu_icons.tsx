@@ -121,7 +121,6 @@ const looks: Record<string, Look> = {
   qmrepairsformview: [ClipboardPen, 'warm'],
   qmoutsiderescue: [History, 'warm'],
   offlinetakephotos: [Camera, 'warm'],
-  remote_diagnosis: [MonitorSmartphone, 'warm'],
   attorney_list: [FileCheck, 'warm'],
   repaircheck_list: [ClipboardCheck, 'warm'],
   svc_bill_list: [FileImage, 'warm'],

@@ -19,13 +19,11 @@ export interface MainMenu {
   passesMode: boolean;
   styleOf?: (item: MenuItem) => WindowStyle;
   /** Its "mine" screen, its message centre, and its window for pages of the web. */
-  mine: string;
-  messages: string;
-  webview: string;
-  /**
-   * Field sales keeps messages and banners: gives a path's address there, when that isn't the launcher's own service.
-   */
-  fieldSales?: (path: string) => string;
+  mine: ScreenId;
+  messages: ScreenId;
+  webview: ScreenId;
+  /** Where messages and banners are asked for, when it isn't the launcher's own service. */
+  addressOf?: (path: string) => string;
   countPath: '/SysCommon/GetMessageCount' | '/SysCommon/GetMessageCountDealer';
   /** The highest count on the badge of the messages: above it, a "+" says that there are more. */
   mostMessages?: number;

@@ -155,11 +155,7 @@ test('used cars sign in anew while an earlier answer hangs', async () => {
 
 test('a user whose sign-in was lost is asked for again', async () => {
   const { id, path, found, event, request, params, detail } = moduleOf('zor/views/initpage/ZORInitPage');
-  const page = await open(
-    id,
-    { '/SysCommon/GetMenuTipByTransCode': done(null, []), [path]: lost },
-    { params: { ...params } },
-  );
+  const page = await open(id, { ...others, [path]: lost }, { params: { ...params } });
   page.phone.replies[path] = found;
   await page.hear(request, detail);
   expect(page.phone.fired).toMatchObject(['3', '2'].map((Status) => ({ event, detail: { Status } })));
@@ -185,7 +181,7 @@ test('an open field-sales screen goes on as the user that it began with', async 
   const page = await open(
     id,
     {
-      '/SysCommon/GetMenuTipByTransCode': done(null, []),
+      ...others,
       [path]: ({ username }) => done({ userinfo: { loginusername: username } }),
     },
     { params: { UserNameArray: ['LI', 'LIS'] } },

@@ -23,7 +23,7 @@ import { withMask } from '../ui/mask';
 import { askUser, tellUser } from '../ui/message_box';
 import { Button, Card, FieldRow, Hint } from '../ui/pieces';
 import { personOf } from '../unsent';
-import { inPlace, openPage } from '../windows';
+import { inPlace, openPage, type ScreenId } from '../windows';
 import { storeDeviceInfo } from './device_record';
 import { forgetUser } from './forget_user';
 import { askVersion, demandUpgrade, firstNotice, rememberApp, upgradeDue } from './version_check';
@@ -35,11 +35,11 @@ export interface Launcher {
   /** Stands for the installed version until the phone has told it. */
   version: string;
   /** The screen to go on to. */
-  main: string;
+  main: ScreenId;
   /** Whether the user has to consent to `agreement` and `privacy`. */
   consent: boolean;
-  agreement: string;
-  privacy: string;
+  agreement: ScreenId;
+  privacy: ScreenId;
   /** Where version check and push registration go, when it isn't the launcher's own service. */
   addressOf?: (path: string) => string;
   /** The records that note the version; the first is written at every first sign-in. */
@@ -217,7 +217,7 @@ function goMainPage(): void {
 }
 
 const openMain = (netMode: string, menulist: MenuGroup[]) => goOn(launcher.main, { netMode, menulist });
-const goOn = (screen: string, params: Record<string, unknown> = {}) => openPage(screen, params, inPlace);
+const goOn = (screen: ScreenId, params: Record<string, unknown> = {}) => openPage(screen, params, inPlace);
 
 const isField = (target: EventTarget | null): target is HTMLInputElement =>
   target instanceof HTMLInputElement && target.type !== 'checkbox';
@@ -272,7 +272,7 @@ interface SignInPageProps {
   /** The form's rows. */
   children: ComponentChildren;
   /** The way to the other sign-in. */
-  other?: { text: string; screen: string };
+  other?: { text: string; screen: ScreenId };
 }
 export const SignInPage = ({ of, name, about, children, other }: SignInPageProps) => (
   <div class="page" {...formEvents}>

@@ -4,6 +4,8 @@ import { citiesOf, country, type Region } from './regions';
 /** From this zoom on, provinces show their cities. */
 const cityZoom = 5.5;
 
+type Kind = 'province' | 'city';
+
 /** The ground of a map without pictures: outlines and names of provinces, and of the cities in view when near enough. */
 export function drawOutlines(map: leaflet.Map): void {
   map.createPane('outlines').style.zIndex = '200';
@@ -14,9 +16,9 @@ export function drawOutlines(map: leaflet.Map): void {
   map.on('unload', () => {
     gone = true;
   });
-  const shown = new Map<Region, { kind: 'province' | 'city'; bounds: leaflet.LatLngBounds }>();
+  const shown = new Map<Region, { kind: Kind; bounds: leaflet.LatLngBounds }>();
 
-  const add = (regions: Region[], kind: 'province' | 'city') => {
+  const add = (regions: Region[], kind: Kind) => {
     for (const region of regions) {
       const points = region.rings.map((ring) => ring.map(([lng, lat]): [number, number] => [lat, lng]));
       const outline = leaflet
@@ -60,7 +62,7 @@ export function drawOutlines(map: leaflet.Map): void {
 
   const asked = new Set<string>();
   /** Loads more of the ground. What did not come is asked for again when the map is moved. */
-  const addGround = async (name: string, load: () => Promise<Region[]>, kind: 'province' | 'city') => {
+  const addGround = async (name: string, load: () => Promise<Region[]>, kind: Kind) => {
     if (asked.has(name)) return;
     asked.add(name);
     try {

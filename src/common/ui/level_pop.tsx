@@ -87,7 +87,10 @@ interface LinkagePop<T extends Entry> extends Levels<T> {
   /** @outside false: a choice doesn't lead on to the next level. */
   slide?: boolean;
   confirm: (path: T[]) => unknown;
-  /** The user can only confirm with a choice on every level. */
+  /**
+   * The user can only confirm with a choice on every level.
+   * @outside A tap on a level too far ahead is then refused in other words.
+   */
   whole?: boolean;
   /** Runs when the user has reset all levels; the sheet stays open. */
   btnReset?: () => unknown;

@@ -70,7 +70,7 @@ export const askUser = (message: string, btn?: string[]) =>
   new Promise<boolean>((answer) =>
     ErrorPop({ message, btn, callback: () => answer(true), cancelback: () => answer(false) }),
   );
-/** A question whose text says that 确定 turns back and 取消 goes on. True when the user goes on. */
+/** @outside A question whose text says that 确定 turns back and 取消 goes on. True when the user goes on. */
 export const askToGoOn = (message: string) =>
   new Promise<boolean>((answer) => {
     const decide = (button: number) => {

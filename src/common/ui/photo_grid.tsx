@@ -40,8 +40,8 @@ interface GridProps<P extends Photo> {
   /** Photos can be deleted by a cross. */
   cross?: boolean;
   /**
-   * true: photos can only be looked at. A text is told when the user taps an empty place; photos then still list their
-   * choices, a single one too.
+   * true: photos can only be looked at. A text is told when the user taps an empty place.
+   * @outside With a text, photos still list their choices, a single one too.
    */
   readOnly?: boolean | string;
   /** Pictures of what is expected: the last tiles. */

@@ -12,7 +12,7 @@ type Range = ReturnType<typeof suiRange>;
 
 /** Whole numbers from 0 to `max`, chosen with two thumbs that may pass each other. `RangeRow` shows them. */
 export function suiRange({ max, unit, onMove }: RangeAsked) {
-  /** In whole percent of the track. */
+  /** @outside In whole percent of the track: with a `max` over 100, some numbers can't be chosen. */
   const thumbs = [signal(0), signal(100)] as const;
   const numberAt = (thumb: Signal<number>) => Math.min(Math.floor(thumb.value / (100 / max)), max);
   /** What is chosen: as text, as bounds that are empty where there is none, and as numbers for `set`. */
@@ -67,7 +67,7 @@ export const RangeRow = ({ label, range, children }: RangeRowProps) => {
   );
 };
 
-/** A finger that crosses the whole screen moves a thumb along the whole track. */
+/** @outside A finger that crosses the whole screen moves a thumb along the whole track. */
 function Thumb({ range, thumb, name }: { range: Range; thumb: Signal<number>; name: string }) {
   const step = Math.max(Math.round(100 / range.max), 1);
   const drag = ({ currentTarget, pageX: from, pointerId }: PointerEvent) => {

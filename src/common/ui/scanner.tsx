@@ -9,12 +9,13 @@ import { Failed, Icon, Waiting } from './pieces';
 /** A code that is still in front of the camera when the next one is awaited counts again only after this time. */
 const sameAgain = 3000;
 
+type State = 'opening' | 'open' | 'failed';
 interface Scanner {
   /** Waits for the next code. */
   start(): void;
   /** Takes no codes until `start`. */
   stop(): void;
-  readonly state: ReadonlySignal<'opening' | 'open' | 'failed'>;
+  readonly state: ReadonlySignal<State>;
   /** Whether it waits for a code. */
   readonly reading: ReadonlySignal<boolean>;
   /** Whether the light is on; null where there is none. */
@@ -27,7 +28,7 @@ interface Scanner {
 
 /** Reads QR and bar codes inside a screen. After each code it rests until `start`, so that one is worked on at a time. */
 export function makeScanner(onCode: (code: string) => unknown): Scanner {
-  const state = signal<'opening' | 'open' | 'failed'>('opening');
+  const state = signal<State>('opening');
   const reading = signal(true);
   const light = signal<boolean | null>(null);
   let scanner: OpenScanner | undefined;
@@ -101,6 +102,7 @@ export function makeScanner(onCode: (code: string) => unknown): Scanner {
 
 interface ScannerViewProps {
   of: Scanner;
+  /** @outside Shows a button for the light, which not every screen has. */
   hasLight?: boolean;
 }
 export const ScannerView = ({ of: scanner, hasLight }: ScannerViewProps) => {

@@ -129,7 +129,7 @@ test('ticks come back in the order of the list, and only when confirmed', async 
   expect(await cancelled).toBeNull();
 });
 
-test('a row takes a choice, takes it back, and asks again for what could not be had', async () => {
+test('a row takes a choice, takes it back, asks again for what could not be had; a locked one only shows it', async () => {
   const chosen = signal<Entry | null>(null);
   const list = vi.fn<() => Promise<Entry[] | undefined>>().mockResolvedValueOnce(undefined).mockResolvedValue(fruit);
   const row = { label: '水果', entries: list, chosen, cancel: '取消水果选择' };

@@ -31,7 +31,7 @@ export interface Proof<R> {
   /** The record has a stamp, which every save changes. So a second sending, with the old stamp, does no harm. */
   isGuarded?: boolean;
 }
-/** Reads a record or a list from the service: false when there is none, undefined when there was no answer. */
+/** Reads a record or a list from the service: false or "" when there is none, undefined when there was no answer. */
 type Reader<T> = (quiet: CallOptions) => Promise<T | false | '' | undefined>;
 /** The fields that were sent. Their types are open, since numbers may come back as text. */
 type SentFields<T> = { [N in keyof NoInfer<T>]?: unknown };

@@ -73,6 +73,8 @@ test('while a tab asks something or writes, nothing around it can be tapped', as
   host.show('list');
   expect(around()).toEqual([false, '']);
   host.show('form');
+  phone.routines.holdTab!(screen, 'busy');
+  expect(around()).toEqual([true, '']);
   phone.routines.holdTab!(screen, undefined);
   expect(around()).toEqual([false, '']);
 });

@@ -26,7 +26,9 @@ test('each card answers for itself', async () => {
   const page = await show();
   const [first, second] = [wtsPop({ title: '一', data: ways }), wtsPop({ title: '二', data: ways, direction: true })];
   await page.wait();
-  expect(document.querySelectorAll('.select-btncon, .select-btncon-more')).toHaveLength(2);
+  expect(['.select-btncon', '.select-btncon-more'].map((ways) => document.querySelectorAll(ways).length)).toEqual([
+    1, 1,
+  ]);
   await page.tap('上传请拍摄行驶证照片！拍照');
   expect(await second).toBe(ways[0]);
   expect(page.text).toContain('一');

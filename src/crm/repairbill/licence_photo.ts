@@ -47,6 +47,7 @@ export function licencePhoto(bill: () => { vBillNo: string; vVIN?: string }) {
         copy: true,
         keys: { vPicName: `行驶证照片${stampOf(now)}.jpg`, vPicType: 'XSZ', vBillNo: bill().vBillNo },
         more: {
+          // @outside A bill's other photos send their time without leading zeros.
           vtakePicDate: format(now, 'yyyy-MM-dd hh:mm:ss'),
           // @outside The photo of a licence is sent as if it had been taken without a line, and without a place.
           impType: '1',

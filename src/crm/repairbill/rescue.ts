@@ -17,6 +17,7 @@ const questions = {
   [BillState.rescueDeparted]: '注意：只有点击救援出发的用户才可以点击救援到达，点确定返回，点击取消继续操作！',
   [BillState.rescueArrived]: '是否确定救援到达？点确定返回，点取消继续操作！',
 };
+/** A fix without a place is told like no fix at all. */
 const nowhere = { text: noPosition, show: 'box' } as const;
 
 /** The bill only shows that somebody has set off. That it was this user shows in his own list, which may be late. */
@@ -48,7 +49,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
     const state = work.nextState() as keyof typeof questions;
     if (!(await askToGoOn(questions[state]))) return;
     // The bill's shell has already asked for the permission.
-    const place = await located({ mask: '正在加载中..', permission: false, noFix: nowhere, notConverted: nowhere });
+    const place = await located({ mask: '正在加载中..', permission: false, notConverted: nowhere });
     if (!place.ok)
       return uploadException(place.end === 'noFix' ? 'currLocationCB' : 'TranslateToBMapPoint', place.message);
     const point = trackPoint(place.record)!;

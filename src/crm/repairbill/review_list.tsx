@@ -20,7 +20,7 @@ interface ListOptions {
 /** The review states to choose from. The service may send them even with a refusal: then they are used too. */
 async function loadStates() {
   const answer = await askService('/BillTest/GetDictionaryByCode', { vDict: 'WTSSTATUS' }, { failure: 'silent' });
-  const states = entriesOf(answer.reply.vDataList ?? [], 'VDICTCHILD', 'VDICTCHILDNAME');
+  const states = entriesOf(answer.reply.vDataList, 'VDICTCHILD', 'VDICTCHILDNAME');
   if (answer.ok || states.length) return states;
   showFailure(answer.text);
 }

@@ -60,6 +60,7 @@ interface Rating
 interface StateChange extends Bill {
   vStatusNew: BillState | '';
   vServiceType?: string;
+  /** @outside Only the appraisal names a repair group; the bill's forms send an empty one. */
   nRepairGroupId?: string;
   vCustName?: string;
   vCustTel?: string;

@@ -22,7 +22,7 @@ declare module '../../common/windows' {
       /** `vSysType`: "0" for the dealers' edition, "1" for the maker's. */
       params: { vPageMode: string; vSysType: '0' | '1' };
       events: {
-        getREZUUserInfo: object;
+        getREZUUserInfo: undefined;
         /** A rescue has departed. */
         addBillToCache: { vBillNo: string };
         /** A rescue has arrived, or has been stopped. */
@@ -52,7 +52,7 @@ async function deviceDetail(): Promise<unknown> {
 async function GetREZUUserInfoForZUV() {
   const { userid, companycode } = getUserInfo();
   const { loginname, appname } = crmSettings.getSysLoginInfo();
-  const user = {
+  const asked = {
     vUserID: userid,
     vUserName: loginname,
     vCompanyCode: companycode,
@@ -63,7 +63,7 @@ async function GetREZUUserInfoForZUV() {
     vAppName: appname,
     vDeviceInfo: await deviceDetail(),
   } as const;
-  return askService('/BillTest/GetUserInfo', user, quietly);
+  return askService('/BillTest/GetUserInfo', asked, quietly);
 }
 
 function setREZUUserInfoCache({ vData = {}, vDataList, vDataList2, vDataList4 }: SignedIn) {

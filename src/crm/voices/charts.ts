@@ -30,12 +30,9 @@ export const feedbackBars = (items: readonly Feedback[]): Chart => [
       barGap: '0%',
       stack: at ? 'parts' : 'total',
       itemStyle: { color: colourOf(at) },
-      cursor: 'pointer',
       label: {
         show: true,
-        position: 'inside',
         color: '#000',
-        fontSize: 12,
         formatter: ({ value }: { value: unknown }) => barText(value),
       },
       data: items.map(({ vType, vBeginDate, vEndDate, [field]: value }) => ({
@@ -62,7 +59,6 @@ export const pieOf = (items: readonly Slice[]): Chart => [
       // The hole moves the labels outwards, where six slices have room for theirs.
       radius: ['30%', '92%'],
       emphasis: { scale: false },
-      labelLine: { show: false },
       // A thin slice leaves its figure to the legend.
       minShowLabelAngle: 20,
       labelLayout: { hideOverlap: true },

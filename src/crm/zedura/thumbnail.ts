@@ -25,8 +25,11 @@ export async function thumbnailOf(picture: string): Promise<string | null> {
   }
   const to = `_doc/upload/${path.split('/').at(-1)}`;
   try {
-    for (let pass = 0; pass < passes && (await size()) > most; pass++)
+    let pass = 0;
+    do {
       path = await phone.camera.compress(path, { quality: 40, width: '50%', to });
+      pass++;
+    } while (pass < passes && (await size()) > most);
     return path;
   } catch (error) {
     logError('压缩封面失败', error);

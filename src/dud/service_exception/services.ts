@@ -125,6 +125,8 @@ interface Feedback extends User {
   feedbackContent: string;
   departId: string;
 }
+/** "0": the request for help waits for feedback, "1": it has been answered. */
+export type FeedbackType = '0' | '1';
 type Follower = { nUserId: string; nCompany: string };
 interface FollowedType {
   /** @unconfirmed Opens the list of its events. */
@@ -153,8 +155,7 @@ declare module '../../common/services' {
     '/interven/app/follow': (event: User & { errorId: string; assistID?: string; followType: '0' | '1' }) => Says;
     '/interven/app/submit': (reply: User & { errorId: string; assistID?: string; replyContent: string }) => Says;
 
-    /** `feedbackType` "1": those that have been answered. */
-    '/interven/app/assistList': (search: User & { feedbackType: '0' | '1' }) => Says<ListedAssist[]>;
+    '/interven/app/assistList': (search: User & { feedbackType: FeedbackType }) => Says<ListedAssist[]>;
     '/interven/app/receive': (assist: User & { errorId: string; assistID: string }) => Says;
     /** @outside The spelling of `nConpany`. */
     '/interven/app/departList': (assist: { nConpany: string; errorId: string; assistID: string }) => Says<Department[]>;

@@ -1,7 +1,7 @@
 import './expert.css';
 import { ChevronRight } from 'lucide-preact';
 import { format, parseDate } from '../../common/dates';
-import { Button, Card, Icon, Tag } from '../../common/ui/pieces';
+import { Button, Card, Icon, Tag, type TagKind } from '../../common/ui/pieces';
 import { lines } from '../steps';
 import { StoredAttachments } from './attachment_tiles';
 import { openExpertFile, openWechat } from './expert_file';
@@ -42,7 +42,7 @@ export function Experts({ detail, online }: { detail: TechnicalDetail; online: R
   );
 }
 
-const answers: Record<string, [text: string, kind: 'done' | 'wrong']> = {
+const answers: Record<string, [text: string, kind: TagKind]> = {
   1: ['已解决', 'done'],
   0: ['未解决', 'wrong'],
 };
@@ -51,7 +51,7 @@ function ExpertEntry({ expert, detail }: { expert: ShownExpert; detail: Technica
   const { viewer, request } = detail;
   const { nExpertId = '', vExpertName, vExpertTypeName, vPersonUrl, dSupportd, vSolve, vSolveDes, status } = expert;
   const mine = nExpertId === viewer.id;
-  const [answer, kind] = answers[vSolve ?? ''] ?? ['待反馈', 'waiting' as const];
+  const [answer, kind] = answers[vSolve ?? ''] ?? ['待反馈', 'waiting'];
   const asksForHelp = viewer.vSysMode === 'ZUV' && viewer.vOprtType === '34' && !viewer.supports;
   return (
     <div class="expert">

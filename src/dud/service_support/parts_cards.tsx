@@ -3,11 +3,10 @@ import './parts.css';
 import { FactRows, known } from '../../common/ui/fact_rows';
 import { Button, Card, Facts, Row, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
-import { Timeline } from '../../common/ui/timeline';
 import { openEMPWindow } from '../../common/windows';
-import { stepOf } from '../steps';
 import { FoldedText } from './folded_text';
 import { noRoute, type Part, returned, routeOf, routeText } from './parts';
+import { ProgressCard } from './progress_card';
 import { BillRow, StateTag } from './request_rows';
 import type { PartsRequest } from './services';
 import { openSupporters } from './supporters';
@@ -39,16 +38,7 @@ export const PartsCards = ({ vBillNo, request, parts, onDecide }: PartsProps) =>
         <PartEntry key={part.n_spa} vBillNo={vBillNo} part={part} onDecide={onDecide} />
       ))}
     </Card>
-    <Card
-      title="支持进度"
-      note={
-        <Button small onTap={() => openEMPWindow('dud/views/service_support/support_trajectory', { vBillNo })}>
-          支持轨迹
-        </Button>
-      }
-    >
-      <Timeline of={(request.datalist1 ?? []).map(stepOf)} />
-    </Card>
+    <ProgressCard vBillNo={vBillNo} steps={request.datalist1 ?? []} />
   </>
 );
 
@@ -65,8 +55,10 @@ function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'on
       <Facts
         of={{
           编号: part.n_spa,
-          ...(part.nQty && { 需求: `${part.nQty} 件` }),
-          ...(part.nCrossAreaQty && { 跨区: `${part.nCrossAreaQty} 件` }),
+          ...known({
+            需求: part.nQty && `${part.nQty} 件`,
+            跨区: part.nCrossAreaQty && `${part.nCrossAreaQty} 件`,
+          }),
         }}
       />
       {part.vRemark && <p>{part.vRemark}</p>}

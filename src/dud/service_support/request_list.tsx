@@ -1,4 +1,5 @@
 import './request_list.css';
+import { known } from '../../common/ui/fact_rows';
 import { Button, Entry, Facts, Tag } from '../../common/ui/pieces';
 import { Figure } from '../figure';
 import type { ListView } from './list_views';
@@ -28,8 +29,7 @@ export const RequestEntry = ({ row, view, onTap, onApprove }: EntryProps) => (
     <Facts
       of={{
         [`${view.numberType}单号`]: row.vBillNO,
-        ...(view.names && row.vPersonName && { 人员: row.vPersonName }),
-        ...(row.dApplyTime && { 时间: row.dApplyTime }),
+        ...known({ 人员: view.names && row.vPersonName, 时间: row.dApplyTime }),
       }}
     />
     {onApprove && (

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { firstView, tabsOf, tabView } from './list_views';
+import { firstView, type ListView, tabsOf, tabView } from './list_views';
 import { partOf, partsActions, routeOf, routeText } from './parts';
 import type { Expert } from './services';
 import { type Action, actionsOf, ownFirst, ownSolution, type Viewer } from './technical';
@@ -106,7 +106,7 @@ test.each([
 test('what can be done about a parts request', () => {
   // "10" stands for all other states.
   const states = ['00', '05', '20', '50', '90', '10'];
-  const actions = (menu: object) => states.map((state) => partsActions(menu, state, [{ ...part, decided: true }]));
+  const actions = (menu: Viewer) => states.map((state) => partsActions(menu, state, [{ ...part, decided: true }]));
   expect(actions(applicant)).toEqual([['cancel'], ['object'], ['object', 'confirm'], [], [], ['cancel']]);
   expect(actions(region)).toEqual([['return', 'confirm'], [], [], [], [], []]);
   expect(actions(head)).toEqual([[], [], [], [], [], []]);
@@ -114,7 +114,7 @@ test('what can be done about a parts request', () => {
 });
 
 test('how each menu item and tab looks', () => {
-  const short = ({ queryType, dataType, choices, dates, names }: ReturnType<typeof tabView>) =>
+  const short = ({ queryType, dataType, choices, dates, names }: ListView) =>
     [queryType, dataType, choices.join(' '), dates, names].join('|');
   expect([applicant, head, region, headquarters].map((menu) => short(firstView(menu)))).toEqual([
     '01|01|01 02|month|true',

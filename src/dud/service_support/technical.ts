@@ -117,6 +117,7 @@ export function ownSolution(
   const own = ownOf(viewer, experts);
   const answers = stationExpert(viewer) || region(viewer);
   if (own?.vSolve === '1' && (answers || headquarters(viewer))) return 'solved';
+  // @outside Of headquarters’ own answers, only a solution counts.
   if (own?.vSolve === '0' && answers) return 'unsolved';
   if (own?.vSolve) return undefined;
   if (headquarters(viewer) || (stationExpert(viewer) && state === '10')) return 'empty';

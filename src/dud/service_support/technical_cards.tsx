@@ -1,12 +1,10 @@
 import { FactRows, known } from '../../common/ui/fact_rows';
-import { Button, Card, Row } from '../../common/ui/pieces';
+import { Card, Row } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
-import { Timeline } from '../../common/ui/timeline';
-import { openEMPWindow } from '../../common/windows';
-import { stepOf } from '../steps';
 import { StoredAttachments } from './attachment_tiles';
 import { Experts } from './experts';
 import { FoldedText } from './folded_text';
+import { ProgressCard } from './progress_card';
 import { openDiagnosisRecord } from './remote';
 import { BillRow, StateTag } from './request_rows';
 import { readsDiagnoses, type TechnicalDetail } from './technical';
@@ -43,21 +41,7 @@ export function TechnicalCards({ detail, online }: TechnicalProps) {
         )}
       </Card>
       <Experts detail={detail} online={online} />
-      <Card
-        title="支持进度"
-        note={
-          <Button
-            small
-            onTap={() =>
-              openEMPWindow('dud/views/service_support/support_trajectory', { vBillNo: request.vBillNO ?? '' })
-            }
-          >
-            支持轨迹
-          </Button>
-        }
-      >
-        <Timeline of={steps.map(stepOf)} />
-      </Card>
+      <ProgressCard vBillNo={request.vBillNO ?? ''} steps={steps} />
     </>
   );
 }

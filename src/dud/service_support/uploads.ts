@@ -1,5 +1,5 @@
 import { effect } from '@preact/signals';
-import { compressPicture, takePhoto } from '../../common/capture';
+import { takePhoto } from '../../common/capture';
 import { format } from '../../common/dates';
 import { fileLocalUrlToDataUrl } from '../../common/input';
 import { errorText, logError } from '../../common/log';
@@ -82,7 +82,7 @@ async function photoFile(path: string): Promise<NamedFile> {
   const name = nameNow('jpg');
   const size = (await phone.files.read(path))?.size ?? 0;
   const width = size >= large ? '50%' : undefined;
-  return readCopy(await compressPicture(path, { quality: 70, width, to: `_doc/${name}` }), path, name);
+  return readCopy(await phone.camera.compress(path, { quality: 70, width, to: `_doc/${name}` }), path, name);
 }
 async function videoFile(path: string): Promise<NamedFile> {
   const small = await phone.plugins.getVideoCompressPlugin.compressVideo(`file://${path}`);

@@ -15,7 +15,7 @@ declare module '../../common/windows' {
   interface Screens {
     'dud/views/ZOZODInitPage': {
       params: { vPageMode: string; vSysMode: 'ZUV' | 'ZOR' };
-      events: { getZOZODUserInfo: object; ZOZODQueryTipNum: { eventName: string } };
+      events: { getZOZODUserInfo: undefined; ZOZODQueryTipNum: { eventName: string } };
     };
   }
 }

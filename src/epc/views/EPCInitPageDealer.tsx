@@ -10,7 +10,7 @@ declare module '../../common/windows' {
   interface Screens {
     'epc/views/EPCInitPageDealer': {
       params: { vPageMode: string; vSysMode: string };
-      events: { getEPCUserInfo: object };
+      events: { getEPCUserInfo: undefined };
     };
   }
 }

@@ -11,7 +11,7 @@ declare module '../../common/windows' {
   interface Screens {
     'epc/views/EPCInitPageMsrf': {
       params: { vPageMode: string; vSysMode: string };
-      events: { getEPCUserInfo: object };
+      events: { getEPCUserInfo: undefined };
     };
   }
 }

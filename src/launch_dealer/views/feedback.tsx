@@ -11,7 +11,5 @@ declare module '../../common/windows' {
 
 screen('launch_dealer/views/feedback', {
   settings: dealerSettings,
-  view: () => (
-    <FeedbackPage code={getUserInfo().companycode} completeurl={getZORHomeUrl('/SysCommon/SaveOpinionInfo')} />
-  ),
+  view: () => <FeedbackPage code={getUserInfo().companycode} addressOf={getZORHomeUrl} />,
 });

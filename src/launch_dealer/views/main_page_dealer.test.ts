@@ -256,7 +256,7 @@ describe('banners', () => {
   });
 });
 
-test('counts: messages as they are, badges up to 99, the first of two for one code', async () => {
+test('counts: messages as they are, kept when asking fails; badges up to 99, the first of two for one code', async () => {
   const page = await start(groupOf(item('甲', 'ZUV'), item('乙', 'ZUV', { tip: 4 })));
   expect(page.find('消息').textContent).toBe('120');
   await page.hear('doRefreshRepairTips', [

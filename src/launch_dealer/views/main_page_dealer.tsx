@@ -52,7 +52,7 @@ screen('launch_dealer/views/main_page_dealer', {
     mine: 'launch_dealer/views/mine',
     messages: 'zor/views/sys_main/main_message_dealer',
     webview: 'launch_dealer/views/commonWebview',
-    fieldSales: getZORHomeUrl,
+    addressOf: getZORHomeUrl,
     countPath: '/SysCommon/GetMessageCountDealer',
     greysOffline: true,
     checkTranscode,

@@ -9,7 +9,7 @@ declare module '../../common/windows' {
   }
 }
 
-const notes = makeReading(() => getVersionMsg('01', getZORHomeUrl('/SysCommon/GetVersionDesc')));
+const notes = makeReading(() => getVersionMsg('01', getZORHomeUrl));
 
 screen('launch_dealer/views/version_explain', {
   settings: dealerSettings,

@@ -1,8 +1,7 @@
 import { InstallPage, type InstallParams, startInstallPage } from '../../common/launch/install_page';
 import { getHostFullStr } from '../../common/requests';
 import { screen } from '../../common/screen';
-import { ErrorPop } from '../../common/ui/message_box';
-import { mfrsSettings } from '../mfrs_app_settings';
+import { downloadFailed, mfrsSettings } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -17,7 +16,7 @@ screen('launch_mfrs/views/checkout', {
     <InstallPage
       picture={`${getHostFullStr(mfrsSettings.host)}/Images/appurl/installpage_ex.png`}
       decline="关闭"
-      downloadFailed={(status) => ErrorPop({ message: `版本更新任务失败！${status}`, btn: ['确定'] })}
+      downloadFailed={downloadFailed}
     />
   ),
 });

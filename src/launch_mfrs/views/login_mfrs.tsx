@@ -18,8 +18,7 @@ import { call } from '../../common/requests';
 import { screen } from '../../common/screen';
 import { removeRecord } from '../../common/settings';
 import { clean } from '../../common/ui/clean';
-import { ErrorPop } from '../../common/ui/message_box';
-import { mfrsSettings, tooOld } from '../mfrs_app_settings';
+import { downloadFailed, mfrsSettings, tooOld } from '../mfrs_app_settings';
 
 declare module '../../common/windows' {
   interface Screens {
@@ -36,7 +35,7 @@ const launcher: Launcher = {
   privacy: 'launch_mfrs/views/zrsh_privacy_clause',
   notices: ['mfrsVersionInfo'],
   tooOld,
-  downloadFailed: (status) => ErrorPop({ message: `版本更新任务失败！${status}`, btn: ['确定'] }),
+  downloadFailed,
   offline: true,
   missing: () => [
     [!account.value, '请输入登录用户名！'],

@@ -13,6 +13,7 @@ const item = (nodename: string, platform: string, more: Partial<MenuItem> = {}) 
   vpageparams: '{}',
   ...more,
 });
+/** A second item: a lone one would open by itself. */
 const other = item('其他', 'ZRX');
 const replies = {
   '/SysCommon/GetMessageCount': done({ nCount: 100 }),

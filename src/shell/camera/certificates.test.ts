@@ -41,7 +41,7 @@ const documents: [string, string, Read[], object][] = [
     },
   ],
   [
-    'either side of an identity card',
+    'the back of an identity card, where either side may come',
     '01',
     [
       ['签发机关', 240, 470],

@@ -69,10 +69,7 @@ export async function openScanner(place: HTMLElement, onCode: (code: string) => 
       const code = picture && (await readCode(picture).catch(() => undefined));
       picture?.close();
       if (own !== turn) return;
-      if (code) {
-        turn++;
-        return onCode(code);
-      }
+      if (code) return onCode(code);
       await new Promise((again) => setTimeout(again, 120));
     }
   };

@@ -139,16 +139,16 @@ function Choice({ of: { task, practice, take } }: { of: Shooting }) {
     const { drawCode } = await import('./practice_pictures');
     take(await drawCode(text));
   };
-  const practising = practice.value.length > 0;
+  const canPractise = practice.value.length > 0;
   return (
     <div class="camera-choice">
-      {practising && (
+      {canPractise && (
         <>
           <p>这台设备没有相机，可以选一张练习图片。</p>
           <Tiles pictures={practice.value} onTap={async (picture) => take(await picture.draw())} />
         </>
       )}
-      {practising && task.kind === 'code' && (
+      {canPractise && task.kind === 'code' && (
         <form class="search" onSubmit={typed}>
           <input name="code" placeholder="或输入编码内容" aria-label="编码内容" />
           <button type="submit" aria-label="扫描">
@@ -157,7 +157,7 @@ function Choice({ of: { task, practice, take } }: { of: Shooting }) {
         </form>
       )}
       <FileButton camera onFiles={([file]) => take(file!)}>
-        {practising || isDesk() ? '从本机选择图片' : '打开手机相机'}
+        {canPractise || isDesk() ? '从本机选择图片' : '打开手机相机'}
       </FileButton>
     </div>
   );

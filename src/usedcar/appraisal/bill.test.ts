@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { firstFailure } from '../../common/checks';
 import { type Bill, checkCustomer, checkNewCustomer, checkTruck, newBill, readBill } from './bill';
-import { monthsBetween, priceOf } from './reference_price';
 
 const chosen = (code: string, text = code) => ({ code, text });
 const customer: Partial<Bill> = {
@@ -79,19 +78,4 @@ test('a chassis number needs 16 characters', () => {
     undefined,
     undefined,
   ]);
-});
-
-test.each([
-  ['as it should be', '10000', '2000', '0.5', '0.9', '0.5', '1350'],
-  ['a half goes up', '3086.25', '0', '0.5', '1', '1', '1235'],
-  ['and down below zero', '0', '2469', '0.5', '1', '1', '-1235'],
-  ['next to nothing is no "-0"', '0', '1', '0.1', '1', '1', '0'],
-])('the reference price: %s', (_, fresh, cost, newness, condition, COEFFICIENT, price) => {
-  const bill = { NResetPrice: fresh, NumberCv: cost, CarState: chosen(condition) };
-  expect(priceOf({ ...newBill, ...bill, OVBrandCode: { ...chosen('1'), COEFFICIENT } }, newness)).toBe(price);
-});
-
-test('months are counted by the calendar, whichever comes first', () => {
-  const [march, may] = [new Date(2016, 2, 15), new Date(2018, 4, 1)];
-  expect([monthsBetween(march, may), monthsBetween(may, march), monthsBetween(may, may)]).toEqual([26, 26, 0]);
 });

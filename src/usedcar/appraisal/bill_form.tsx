@@ -46,10 +46,7 @@ interface CustomerProps {
 export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
   const document = fields.VCertificateType.value;
   const numberless = !hasNumber(document);
-  const row = (label: string) => {
-    const isFixed = locked && !lacking.includes(label);
-    return { label, locked: isFixed, required: !isFixed };
-  };
+  const row = (label: string) => ({ label, locked: locked && !lacking.includes(label), required: true });
   const number = row('证件号码');
   return (
     <>
@@ -67,8 +64,7 @@ export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
           }}
         />
         <TypedRow
-          label={number.label}
-          required={number.required && !numberless}
+          {...number}
           locked={number.locked || numberless}
           value={fields.VCertNo}
           clean={clean.bare}
@@ -87,7 +83,7 @@ export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
 const days = { DFirstReg: '初次登记', DCusOwn: '客户拥有', DVehiInsp: '年检', DStroRiskEnded: '交强险到期' } as const;
 
 export const TruckPart = ({ locked }: { locked: boolean }) => {
-  const row = { locked, required: !locked };
+  const row = { locked, required: true };
   const number = { ...row, clean: clean.certificate, autocapitalize: 'characters' } as const;
   return (
     <>

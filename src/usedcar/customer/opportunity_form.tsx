@@ -62,7 +62,7 @@ export function nameListed(): void {
 }
 
 /** What a choice of the truck's kind offers. Opportunities have lists of their own for it. */
-async function kindList(name: KindName): Promise<Offer<Entry>> {
+async function ownKindList(name: KindName): Promise<Offer<Entry>> {
   const chosen = codesOf(now());
   const codes = {
     seriescode: chosen.OVSeriesCode,
@@ -132,7 +132,7 @@ export const OpportunityForm = () => (
     </Card>
     <Card title="意向车辆">
       {/* @outside In this form even choosing the same entry again empties the choices that depend on it. */}
-      <KindRows of={fields} optional offered={kindList} onPick={(name, entry) => set(chooseKind(name, entry))} />
+      <KindRows of={fields} optional offered={ownKindList} onPick={(name, entry) => set(chooseKind(name, entry))} />
       <FieldRow label="发动机马力" inputMode="numeric" value={fields.OSoupCode} />
     </Card>
   </>

@@ -96,7 +96,7 @@ export type PickedTruck = Omit<OfferableRow, 'DCOMMINSU'> & {
   DANNUALINSEND?: string;
   /** @outside */
   INFOSOURCE: '';
-  /** The service's list of trucks doesn't tell it. */
+  /** @outside The service's list of trucks doesn't tell it. */
   CERTIFICATENO: '';
 };
 export const pickedTruck = ({ DCOMMINSU, ...truck }: OfferableRow): PickedTruck => ({

@@ -61,7 +61,7 @@ test.each([
     () => GetCheckSettings({ vCompanyId: '1', vCheckType: '04', vWHID: '' }),
     '没获取到仓库信息！',
   ],
-])('%s is refused before the phone is located', async (_, ask, text) => {
+])('%s is refused: nothing is sent, and the phone is not located', async (_, ask, text) => {
   await start();
   expect(await ask()).toMatchObject({ end: 'unsent', text });
   expect([fake.asked, fake.located]).toEqual([[], []]);

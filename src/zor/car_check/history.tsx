@@ -72,7 +72,7 @@ export function makeHistory<P extends Entry>({ label, places, query, photosOf }:
   return {
     start,
     restart,
-    refresh: () => list.reread(),
+    reread: () => list.reread(),
     view(top?: ComponentChildren) {
       if (found.value === 'failed')
         return (

@@ -14,7 +14,7 @@ const none: Entry = { code: '', text: '' };
  * A province and perhaps a city to look for key accounts in; none for all. `onPick` is for a screen that searches at
  * each choice. It has no button to reset the region, so "全部" is offered too.
  */
-export function makeRegion(first: { province?: Entry; city?: Entry } = {}, onPick?: () => unknown) {
+export function makeRegion(first: { province?: Entry; city?: Entry }, onPick?: () => unknown) {
   const province = signal(first.province ?? none);
   const city = signal(first.city ?? none);
 

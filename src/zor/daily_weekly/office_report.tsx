@@ -21,6 +21,7 @@ interface AskedReportProps {
   sections: Record<string, Section>;
   /** The text when there is no report, and the empty report that is shown below it. */
   missing: string;
+  /** @outside One office's page shows its fields empty, the review of a day shows figures of 0. */
   instead?: Report;
 }
 /** The report that was asked for. While another one is loading, the old one stays on the screen. */

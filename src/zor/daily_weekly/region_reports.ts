@@ -12,8 +12,8 @@ export interface RegionContract {
 type RegionScreen = 'zor/views/daily_weekly/report_daily' | 'zor/views/daily_weekly/report_weekly';
 type Ask = (query: { vYmd: string; areaID: string }) => Promise<Answer<Listed<ReportRow>>>;
 
-export function regionReports(screen: RegionScreen, ask: Ask) {
-  const given = paramsOf(screen);
+export function regionReports(id: RegionScreen, ask: Ask) {
+  const given = paramsOf(id);
   let asked = { vYmd: compactDay(given.vCurDate ?? ''), areaID: given.areaID ?? '' };
   const list = wholeList<ReportRow>({ fetch: () => ask(asked) });
   return {

@@ -31,7 +31,7 @@ interface EntryOf<K extends string> {
   given: Report;
   locked: boolean;
   /** Asks for what the office has reported for the same day or week: false when there is nothing. */
-  find: (report: Report, options?: CallOptions) => Promise<ReportRow | false | undefined>;
+  find: (report: Report, options: CallOptions) => Promise<ReportRow | false | undefined>;
   /** Adds the fields that are known only when the report is saved. */
   complete?: (report: Report) => Report;
 }

@@ -159,24 +159,26 @@ test('of quick steps the last week is shown, and a failed one can be asked for a
   expect(told(detail)).toMatchObject([['work_weekly_detail', { detail_data: { ID: '9' }, vymd: '07月第2周' }]]);
 });
 
-test('a day is handed on, and its report fetched; a failure does not leave another day in its place', async () => {
+const leapDay = { detail_data: {}, NORGAN: '7', vymd: '20200229' };
+test('a chosen day is handed on to the window of its report', async () => {
   const DETAILDATA = { data: { NORGAN: 7, NORNAME: '山东商代处' }, type: 'day', vymd: '20200228' };
   const frame = await open(`${folder}/work_detail_tab`, {}, { params: { DETAILDATA } });
   await frame.tap('后一天');
-  const shown = { detail_data: {}, NORGAN: '7', vymd: '20200229' };
   expect(told(frame)).toEqual([
-    ['work_daily_detail', { ...shown, vymd: '20200228' }],
-    ['work_daily_detail', shown],
+    ['work_daily_detail', { ...leapDay, vymd: '20200228' }],
+    ['work_daily_detail', leapDay],
   ]);
+});
 
+test("a day's report is fetched, and a failure does not leave another day in its place", async () => {
   const path = '/DailyWeekly/GetDailyReportList';
   const reply = done({ dailyData: [{ NJKDAY: 31 }, { NJKDAY: 32 }] });
-  const page = await open(`${folder}/work_daily_detail`, { [path]: reply }, { params: { amountType: shown } });
+  const page = await open(`${folder}/work_daily_detail`, { [path]: reply }, { params: { amountType: leapDay } });
   expect(page.text).toContain('当日31');
   expect(page.text).not.toContain('当日32');
   expect(page.sent(path)).toMatchObject([{ vymd: '2020-02-29', vorgan: '7', pageNum: 1 }]);
   page.phone.replies[path] = refused('系统繁忙');
-  await page.hear('refreshPage', { amounmtType: { ...shown, vymd: '20200301' } });
+  await page.hear('refreshPage', { amounmtType: { ...leapDay, vymd: '20200301' } });
   await page.tap('确定');
   expect(page.text).not.toContain('31');
   page.phone.replies[path] = done({ dailyData: [] });

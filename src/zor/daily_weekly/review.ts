@@ -30,7 +30,7 @@ export interface ShownReport {
   /** The week's report; a day's is fetched by its own window. */
   detail_data: Report;
   NORGAN: string;
-  /** "yyyyMMdd", or "07月第3周". */
+  /** "yyyyMMdd", or "07月第3周". @outside The window for a week reads neither this nor `NORGAN`. */
   vymd: string;
 }
 export interface ShownContract {

@@ -51,10 +51,13 @@ interface Counted {
 export type CountedKind = Told<Counted>;
 
 interface ReportQuery {
+  /** @outside Always empty. */
   id: string;
   vorgan: string;
+  /** @outside Always empty. */
   voperatorid: string;
   pageNum: number;
+  /** @outside Always 0. */
   pageCount: number;
 }
 interface RegionQuery {

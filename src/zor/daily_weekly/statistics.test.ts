@@ -7,7 +7,7 @@ const areas = done(null, [
   { ID: '1', NAME: '东区' },
   { ID: '2', NAME: '西区' },
 ]);
-/** What was opened in the host, and what it told its windows since. */
+/** What was opened in the host, and what it told its windows, since the last look. */
 const told = ({ phone }: Page) => [
   ...phone.opened.splice(0).map(({ id, params: { vCurDate } }) => `${id.split('/').at(-1)} ${vCurDate}`),
   ...phone.fired.splice(0).flatMap(({ event, detail }) => (event === 'reloadData' ? [detail] : [])),

@@ -17,9 +17,9 @@ export function deliveryRole(): DeliveryRole {
 
 /** What the lists behind a count are opened with. */
 export interface ListParams extends DeliveryRole {
-  title?: string;
+  title: string;
   /** The vehicle family; all of them without one. */
   vSeriesCode?: string;
   /** The stage of the delivery. */
-  vPointCode?: string;
+  vPointCode: string;
 }

@@ -4,7 +4,7 @@ import type { EvaluatedRow } from './services';
 interface Props {
   name?: string;
   row: EvaluatedRow;
-  onTap?: () => void;
+  onTap: () => void;
 }
 /** An item, or an organisation, with the number of its evaluations. */
 export const CountedEntry = ({ name, row: { NTOTAL, NBAD }, onTap }: Props) => (
@@ -23,5 +23,5 @@ export const CountedEntry = ({ name, row: { NTOTAL, NBAD }, onTap }: Props) => (
 );
 
 /** "1": content. */
-export const Verdict = ({ of }: { of?: string }) =>
+export const Verdict = ({ of }: { of: string }) =>
   of === '1' ? <Tag kind="done">满意</Tag> : <Tag kind="wrong">不满意</Tag>;

@@ -3,7 +3,7 @@ import type { Share } from './services';
 /** Satisfied receivers are teal and usually come first. The reasons for complaints are shades of amber. */
 const shades = ['#c47416', '#de8d28', '#eda54a', '#f4bd74', '#f8d19d', '#fbe2c2', '#fdeedb'];
 export const isContent = (name = '') => !name.includes('不满意');
-export const colourOf = (name: string | undefined, at: number) =>
+export const shareColour = (name: string | undefined, at: number) =>
   isContent(name) ? '#12a5a8' : shades.at((at - 1) % shades.length)!;
 
 /** The five worst items, which have an explanation. */

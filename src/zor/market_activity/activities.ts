@@ -1,12 +1,8 @@
 import type { TagKind } from '../../common/ui/pieces';
 import { stampedPicture } from '../stamped_picture';
-import { roleOf } from '../user';
 import type { ActivityPhoto } from './services';
 
 /** Market activities: what a dealer plans and holds, and how he proves it. */
-
-/** The dealer whose activities the user sees; "" leaves it to the service. */
-export const zorDealerId = () => roleOf('dea')?.organisation.BUSSINESSID ?? '';
 
 export const activityName = ({ VLEVELNAME, VACTIVITYFORM }: { VLEVELNAME?: string; VACTIVITYFORM?: string }) =>
   [VLEVELNAME, VACTIVITYFORM].filter(Boolean).join('  ');

@@ -9,7 +9,7 @@ import { fire } from '../../common/windows';
 import { uploadState } from './activities';
 import type { Activity, ReportFlags } from './services';
 
-/** What the button at the bottom does. */
+/** What the button at the bottom does. @outside A report that can be submitted and withdrawn alike has none. */
 export function showBtn(iscansubmit?: string, iscancancel?: string): 'submit' | 'withdraw' | 'closed' | undefined {
   if (iscansubmit === '1') return iscancancel === '0' ? 'submit' : undefined;
   if (iscansubmit === '0') return iscancancel === '1' ? 'withdraw' : 'closed';

@@ -167,7 +167,7 @@ export const withCount = (name: string, { unread: { value: count } }: MessageLis
 interface PageProps {
   title: string;
   of: MessageList;
-  onBack: () => void;
+  onBack?: () => void;
   /** What stands above the list. */
   children?: ComponentChildren;
 }

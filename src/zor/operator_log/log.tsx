@@ -57,8 +57,6 @@ const ScanFacts = ({ of: row }: { of: LogRow }) => (
 );
 
 interface LogOptions {
-  /** Part of the key under which the phone keeps the scanner that the log goes back to. */
-  memory: 'operlog' | 'operlog2';
   typeID: LogParams['typeID'];
   given: Partial<LogParams>;
   nOperatorID: string;
@@ -68,7 +66,7 @@ interface LogOptions {
   openDetail: (detail: DetailParams) => unknown;
 }
 /** The vehicles that were scanned for one place. The log replaces the scanner; leaving the log opens it again. */
-export function makeLog({ memory, typeID, given, nOperatorID, place, back, openDetail }: LogOptions) {
+export function makeLog({ typeID, given, nOperatorID, place, back, openDetail }: LogOptions) {
   const types = queryTypes[typeID];
   /** @outside The log begins with the vehicles that came in, and not with all. */
   const type = signal<TypeChoice | null>(types[1]!);
@@ -99,6 +97,8 @@ export function makeLog({ memory, typeID, given, nOperatorID, place, back, openD
     else list.refresh();
   }
 
+  /** Part of the keys under which the phone keeps the scanner that the log goes back to. */
+  const memory = typeID === '-1' ? 'operlog' : 'operlog2';
   const [idKey, urlKey] = [`cache.${memory}_LastPageID`, `cache.${memory}_LastPageUrl`];
   function rememberScanner() {
     const { lastPageID, lastPageUrl = '' } = given;

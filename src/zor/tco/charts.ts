@@ -79,7 +79,6 @@ export function costChart(groups: readonly ToldGroup[]): ChartOption[] {
           type: 'pie',
           roseType: 'radius',
           radius: ['10%', '50%'],
-          center: ['50%', '50%'],
           data: items.map(({ VSTATMODE: name, NMILEAMT }) => ({ name, value: Number(NMILEAMT) })),
           label: {
             formatter: ({ name, value, percent }: { name: string; value: number; percent: number }) =>

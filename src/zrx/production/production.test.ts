@@ -22,15 +22,20 @@ const openList = () =>
     { records: top, now: '2026-03-31T10:00:00' },
   );
 
-test('the last organisation decides what is listed; a period has at most 30 days between its ends', async () => {
+test('the last organisation decides what is listed, and for which step an application opens', async () => {
   const list = await openList();
   expect(list.sent(path)).toEqual([asked]);
+  await list.tap('甲店');
+  expect(list.phone.opened[0]?.params).toMatchObject({ applyId: '7', navType: '0', vflag: 1 });
+});
+
+test('a period has at most 30 days between its ends; beyond, the rows stay', async () => {
+  const list = await openList();
   await list.tap('起始日期');
   await list.tap('向前');
   await list.tap('2026-02-28');
   expect([list.toasts, list.sent(path).length]).toEqual([['查询日期不能超过30天！'], 1]);
-  await list.tap('甲店');
-  expect(list.phone.opened[0]?.params).toMatchObject({ applyId: '7', navType: '0', vflag: 1 });
+  expect(list.text).toContain('甲店');
 });
 
 test('if a search fails, rows of the same tab stay; rows of another tab go', async () => {

@@ -11,7 +11,7 @@ declare module '../../common/windows' {
       params: { vPageMode: string };
       events: {
         /** @outside Counts again for the items that have no parameters. */
-        getZRXTIPS: object;
+        getZRXTIPS: undefined;
       };
     };
   }

@@ -18,6 +18,7 @@ declare module '../../common/windows' {
 /** @outside The service's last reply, with a random number behind it, so that the text differs each time. */
 const tmpContent = signal('这个是后台页面，页面的大小为011');
 
+/** Asks without `badgeCounts`, which keeps only the counts: the page shows the whole reply. */
 async function doRefreshMenuTipMsg() {
   const answer = await ask(...menuTips);
   if (!answer.ok) return logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);

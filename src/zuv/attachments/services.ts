@@ -1,6 +1,6 @@
 import type { Done, Rows } from '../../common/services';
 
-/** A photo as the services list it, and as they take it. */
+/** A photo as the services list it. */
 export interface StoredPhoto {
   ID: string;
   NMAINID: string;
@@ -8,6 +8,7 @@ export interface StoredPhoto {
   VCLASS: string;
   VDESC: string;
 }
+/** A photo as the services take it. */
 export interface UploadedPhoto {
   nMainId: string;
   vClass: string;

@@ -19,7 +19,10 @@ import {
 
 const loud: CallOptions = { failure: 'alert' };
 
-/** Called when a mobile number is complete: looks for leads with this number, except for a partner's outlet. */
+/**
+ * Called when a mobile number is complete or comes from the phone book: looks for leads with this number, except for a
+ * partner's outlet.
+ */
 export function checkVMobile(): void {
   const { vMobile, vAgentYN } = now();
   if (vAgentYN) return;

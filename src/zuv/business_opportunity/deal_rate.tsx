@@ -1,10 +1,5 @@
 import './deal_rate.css';
-import { rates } from './purchase_intent';
-
-export interface DealRate {
-  vBusinessDealRateName: string;
-  vBusinessDealRate: string;
-}
+import { type DealRate, percentOf, rates } from './purchase_intent';
 
 interface DealRateBarProps {
   /** Such as "25%". */
@@ -13,7 +8,7 @@ interface DealRateBarProps {
 }
 /** How likely the deal is, in five steps to tap. */
 export function DealRateBar({ name, onChoose }: DealRateBarProps) {
-  const reached = Number.parseInt(name, 10) || 0;
+  const reached = percentOf(name);
   // The current value is written on the bar itself. When it is at an end, that end's own label would only repeat it.
   const end = (label: string) => <span style={{ visibility: name === label ? 'hidden' : undefined }}>{label}</span>;
   return (
@@ -27,7 +22,7 @@ export function DealRateBar({ name, onChoose }: DealRateBarProps) {
             type="button"
             aria-label={`成交概率${rate.name}`}
             aria-pressed={rate.name === name}
-            class={Number.parseInt(rate.name, 10) <= reached ? 'is-reached' : ''}
+            class={percentOf(rate.name) <= reached ? 'is-reached' : ''}
             style={{ left: rate.name }}
             onClick={() => onChoose({ vBusinessDealRateName: rate.name, vBusinessDealRate: rate.code })}
           />

@@ -50,6 +50,11 @@ export const rates = [
   { name: '75%', code: '03' },
   { name: '100%', code: '04' },
 ];
+/** One of these steps, under the form's names. */
+export type DealRate = Pick<Form, 'vBusinessDealRateName' | 'vBusinessDealRate'>;
+/** "25%" as a number; 0 where there is none yet. */
+export const percentOf = (name: string) => Number.parseInt(name, 10) || 0;
+
 const noDate = (date: string) => !date || date === emptyDate;
 const noNumber = (typed: unknown) => !Number(typed);
 /**
@@ -102,9 +107,6 @@ export function checkCusPR(form: Form): Check[] {
     .map(([fails, text, row]) => [fails, `成交概率为${name},${text}`, row]);
 }
 
-/** "25%" as a number; 0 where there is none yet. */
-const percentOf = (name: string) => Number.parseInt(name, 10) || 0;
-
 /**
  * The deal probability follows the filled fields while they reach more than the opportunity had at the start. `step`
  * counts the changes of the record. The first two come from loading it, so they only settle what that start is.
@@ -123,10 +125,7 @@ export function setCusPR(form: Form, step: number): Change {
  * The user has chosen a probability on the main screen's bar. It stays until the filled fields reach more than they do
  * at this moment, and more than the choice.
  */
-export const refreshAddCusPR = (
-  { vPRNameTemp }: Form,
-  chosen: Pick<Form, 'vBusinessDealRateName' | 'vBusinessDealRate'>,
-): Change => ({
+export const refreshAddCusPR = ({ vPRNameTemp }: Form, chosen: DealRate): Change => ({
   vBusinessDealRate: chosen.vBusinessDealRate,
   vBusinessDealRateName: chosen.vBusinessDealRateName,
   vPRNameOld:

@@ -4,7 +4,7 @@ import { dayText } from '../../common/dates';
 import { phone } from '../../common/phone';
 import { showFailure } from '../../common/requests';
 import { MultiSelectRow } from '../../common/ui/check_pop';
-import { type Entry, fromDictionary, namesOf } from '../../common/ui/entries';
+import { fromDictionary, namesOf } from '../../common/ui/entries';
 import { SwitchRow } from '../../common/ui/form_rows';
 import { SelectRow } from '../../common/ui/list_pop';
 import { FieldRow, Row, TextRow } from '../../common/ui/pieces';
@@ -17,7 +17,6 @@ import type { FieldName, FieldsOf, Flag, TextName } from './record';
 interface Of<N extends FieldName> {
   of: N;
   label: string;
-  required?: boolean;
 }
 /** Fields that hold a code, with its name in a second field. */
 type Named = TextName & { [N in FieldName]: `${N}Name` extends FieldName ? N : never }[FieldName];
@@ -43,6 +42,7 @@ export const Shown = ({ of, label, empty }: Of<TextName> & { empty?: string }) =
 );
 
 interface ChoiceProps extends Of<Named> {
+  required?: boolean;
   /** The dictionary. */
   from: string;
   locked?: boolean;
@@ -63,7 +63,7 @@ export const Choice = ({ of, from, after, ...row }: ChoiceProps) => (
       if (after && !(await after())) return undefined;
       return fromDictionary(from, isOffered(of, now()))();
     }}
-    onPick={(entry: Entry) => {
+    onPick={(entry) => {
       set(choose(of, entry, now()));
       if (of === 'vHopeDegree') checkDate();
     }}

@@ -11,6 +11,9 @@ interface CustomerParams {
   flowID: string;
   formalID: string;
 }
+/** What the user wants to see of him. */
+export type Mode = 'opportunity' | 'tracking';
+
 export const opportunitiesOf = (telephone: string) => call('/FormalCustomer/GetBusinessMessage', { telephone });
 export const dealingsOf = (telephone: string, cusId: string) =>
   call('/FormalCustomer/GetFormalCustomerWork', { telephone, cusId });
@@ -21,10 +24,7 @@ const main = 'zuv/views/business_opportunity/business_opportunity_main';
  * Opens the customer's opportunity, or its tracking. With several opportunities their list opens; without any, the user
  * is told so, or asked whether to create one. Returns the id of the first that was found.
  */
-export async function openOpportunity(
-  customer: CustomerParams,
-  mode: 'opportunity' | 'tracking',
-): Promise<string | undefined> {
+export async function openOpportunity(customer: CustomerParams, mode: Mode): Promise<string | undefined> {
   const { cusName, cusMobile, cusSex, flowID, formalID } = customer;
   const answer = await opportunitiesOf(cusMobile);
   if (!answer.ok) return;

@@ -63,7 +63,7 @@ test('a stored order fills the form; its zeros are empty', () => {
   });
 });
 
-test('another vehicle leaves nothing of the old one', () => {
+test('another vehicle leaves nothing of the old one; the same one changes nothing', () => {
   const type = { carBrandID: '1', carSeries: '1', carTypeID: '4002', carTypeName: '岚川560' };
   expect(refreshCarType({ ...type, carTypeID: '4001' }, complete)).toEqual({});
   const other = { ...complete, ...refreshCarType(type, complete) };

@@ -44,7 +44,7 @@ export const newOrder = {
 export type Order = typeof newOrder;
 type Change = Partial<Order>;
 
-export const noZero = (value: Typed | null | undefined): Typed => (Number(value) ? value! : '');
+export const noZero = (value: Typed | undefined): Typed => (Number(value) ? value! : '');
 
 /** An opportunity without an order may tell so by zeros. */
 export const orderIdOf = ({ OrderID }: OrderedOpportunity) => (OrderID && !/^[0-]*$/.test(OrderID) ? OrderID : '');

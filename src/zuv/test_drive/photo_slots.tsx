@@ -1,6 +1,6 @@
 import './photo_slots.css';
 import { effect } from '@preact/signals';
-import { pickPictures, takePhoto } from '../../common/capture';
+import { pickPicture, takePhoto } from '../../common/capture';
 import { getNowFormatDate } from '../../common/dates';
 import { fileLocalUrlToDataUrl, imgZoomPercent } from '../../common/input';
 import { errorText } from '../../common/log';
@@ -59,7 +59,7 @@ async function appendFile({ field }: Slot, path: string | undefined): Promise<vo
 
 const choices = (photo: Slot): Choice[] => [
   { name: '拍照', act: async () => appendFile(photo, (await takePhoto({ title: photo.name }))?.path) },
-  { name: '从相册选择', act: async () => appendFile(photo, (await pickPictures())[0]) },
+  { name: '从相册选择', act: async () => appendFile(photo, await pickPicture()) },
   {
     name: '查看大图',
     act: () => (pictureOf(photo) ? photos.view(photo) : tellUser('请先选择图片或拍照！')),

@@ -5,7 +5,6 @@ import { changes } from '../../../common/charts/numbers';
 import { RangeSwitch } from '../../../common/charts/panel';
 import { screen } from '../../../common/screen';
 import { chartsOf } from '../../all/detail';
-import { biSettings } from '../../bi_app_settings';
 import { Block, Board, Pair } from '../../board';
 import { type Line, lines, type Measure, MeasureTabs } from '../../measures';
 import { PlanLine, planDays } from '../../plans';
@@ -45,7 +44,6 @@ const Chart = chartsOf({
 
 document.title = '区域详情';
 screen('bi/views/all/detail_area', {
-  settings: biSettings,
   view: () => (
     <Board title="商代处" choices={[{ name: '当前年月', value: '2018-10' }]} top={<MeasureTabs active={tab} />}>
       <Block title="排产-品系">

@@ -12,7 +12,7 @@ declare module '../../../common/windows' {
         amountType: {
           /** "yyyy-MM"; this month when left out. */
           vYm?: string;
-          /** 0 is all. */
+          /** 0 is all. @outside Our own screens give no other. */
           ncompanyid: number;
           /** 0 is the whole country. */
           NWARCODE: number | string;

@@ -1,4 +1,4 @@
 /** The sales count AAK of one product line. */
 import { salesScreen } from '../../group/sales_measure';
 
-salesScreen('bi/views/group/detail_AAK', 'AAK');
+salesScreen('bi/views/group/detail_AAK');

@@ -20,7 +20,7 @@ function days(data: Blocks, range: Range, day: string) {
 }
 
 /** The year's count is shown running up to its figure. A new figure starts the run again. */
-const count = signal<Figure>('');
+const count = signal<Figure>();
 let running: ReturnType<typeof setInterval> | undefined;
 function countUp(figure: Figure) {
   clearInterval(running);

@@ -4,7 +4,6 @@ import { officeList } from '../../group/office_list';
 officeList('bi/views/group/detail_scheduling_area', {
   title: '商代处-排产详情',
   vQueryType: 'scheduling',
-  withPlan: true,
   columns: () => [
     ['本月', 'NMONTHQTY'],
     ['次月', 'NLASTMONTHQTY'],

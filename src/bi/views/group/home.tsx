@@ -141,6 +141,7 @@ screen('bi/views/group/home', {
   initLoading: start,
   on: {
     setdate({ amountTypeName }) {
+      // The same month is asked for again too, as its figures may stop before its last day (`until`).
       month.value = amountTypeName;
       query();
       reportMonth(amountTypeName);

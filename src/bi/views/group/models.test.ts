@@ -79,7 +79,7 @@ test.each([
   ['scheduling', { ...maker, pla_type_code: 'ydd' }, 'PLA_TOP', 'N', { ...byArea, vplatype: 'ydd' }],
   ['scheduling', { ...maker, pla_type_code: '' }, 'PLA_TOP', 'N', { ...byArea, vplatype: 'pc' }],
   ['scheduling', { ...dealer, pla_type_code: 'ydd' }, 'PLA_TOP', 'ZUV_ZY', own],
-])('%s: key models have no targets (%j)', async (name, selection, vQueryType, ending, who) => {
+])('%s: whose key models, and no targets (%j)', async (name, selection, vQueryType, ending, who) => {
   const block = { DAYMONTHYEAR_ECHART: [model], VALUE_NTASK_ECHAET: [target('A', 1, 2, 3)] };
   const amountType = { ...selection, content_select: name };
   const page = await start(name, path + ending, { [vQueryType]: block }, amountType);

@@ -102,12 +102,7 @@ test('without the areas, the next try begins with them', async () => {
   expect(page.sent(paths.AAK)).toHaveLength(1);
 });
 
-test.each([
-  ['山东省区', '山东商代处'],
-  ['内蒙古商代处', '内蒙古商代处'],
-  ['济南商务代表处', '济南商代处'],
-  ['合计', '商代处'],
-])('the dealers of %s', async (VORGTEXT, title) => {
+const openDealers = (VORGTEXT: string) => {
   const DETAILDATA = {
     data: { NORGID: '1011', VORGTEXT },
     queryType: '2',
@@ -117,12 +112,24 @@ test.each([
     vOrdertype: '1',
     vSTDAAK: 'STD',
   };
-  const page = await open(
+  return open(
     'bi/views/more/dynasty',
     { [paths.STD]: done({ TopData: rowsOf(30, '店') }) },
     { params: { DETAILDATA } },
   );
+};
+test.each([
+  ['山东省区', '山东商代处'],
+  ['内蒙古商代处', '内蒙古商代处'],
+  ['济南商务代表处', '济南商代处'],
+  ['合计', '商代处'],
+])('the dealers of %s stand under the title %s', async (VORGTEXT, title) => {
+  const page = await openDealers(VORGTEXT);
   expect(page.find(title, 'h1').textContent).toBe(title);
+});
+
+test("a later page of an office's dealers belongs to the last search, whatever has been typed since", async () => {
+  const page = await openDealers('山东省区');
   await page.type('请输入商代处名称', '泉城');
   await page.tap('搜索');
   await page.type('请输入商代处名称', '济南');

@@ -5,10 +5,10 @@ import { screen } from '../../../common/screen';
 import { Empty } from '../../../common/ui/pieces';
 import { type Column, WideTable } from '../../../common/ui/wide_table';
 import { biSettings } from '../../bi_app_settings';
+import { isBehind } from '../../board';
 import {
   askPayments,
   figureGroups,
-  isBehind,
   PaymentBoard,
   type PaymentParams,
   payments,

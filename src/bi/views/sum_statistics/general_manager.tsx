@@ -5,15 +5,8 @@ import { phone } from '../../../common/phone';
 import { screen } from '../../../common/screen';
 import { Card, Icon } from '../../../common/ui/pieces';
 import { biSettings } from '../../bi_app_settings';
-import { Block, Change, Large } from '../../board';
-import {
-  askPayments,
-  figureGroups,
-  isBehind,
-  PaymentBoard,
-  type PaymentParams,
-  task,
-} from '../../sum_statistics/payments';
+import { Block, Change, isBehind, Large } from '../../board';
+import { askPayments, figureGroups, PaymentBoard, type PaymentParams, task } from '../../sum_statistics/payments';
 import type { PaymentRow } from '../../sum_statistics/services';
 
 declare module '../../../common/windows' {

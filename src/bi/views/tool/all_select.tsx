@@ -4,7 +4,6 @@ import { suiCalendar } from '../../../common/ui/calendar';
 import { entriesOf } from '../../../common/ui/entries';
 import { suiPopNew } from '../../../common/ui/list_pop';
 import { closeWindow, fireOpener, paramsOf } from '../../../common/windows';
-import { biSettings } from '../../bi_app_settings';
 import { thisMonth } from '../../months';
 
 /** A list of choices, just as its service sent it. */
@@ -83,7 +82,6 @@ async function pickMonth(value: string) {
 }
 
 screen('bi/views/tool/all_select', {
-  settings: biSettings,
   initLoading() {
     const given = paramsOf('bi/views/tool/all_select');
     const offer = offered(given);

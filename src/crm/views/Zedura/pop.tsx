@@ -5,7 +5,10 @@ import { tellCopied } from '../../zedura/sharing';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'crm/views/Zedura/pop': { events: { showSuccessPop: { title: string } } };
+    'crm/views/Zedura/pop': {
+      /** @outside The window hears its text by an event, not by a parameter. */
+      events: { showSuccessPop: { title: string } };
+    };
   }
 }
 

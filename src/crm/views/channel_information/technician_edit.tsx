@@ -71,7 +71,7 @@ function queryData() {
   known.data.value = {};
 }
 
-const tellList = () => fire('crm/views/channel_information/maintenance_technician', 'refreshList', {});
+const tellList = () => fire('crm/views/channel_information/maintenance_technician', 'refreshList');
 /** The technicians of this name who wait for their review. The service may have dropped the blanks around the name. */
 const listed = (vXLGName: string) => (quiet: CallOptions) =>
   findIn(

@@ -71,6 +71,7 @@ function dealWTSBill(step: Step, review: Review) {
   };
   const vStatus = stateAfter(vType, step);
   return submit({
+    // @outside Who rejects the sheet has to pick too.
     checks: booked
       ? [
           [!project.peek()?.code, '请选择项目号！'],

@@ -81,7 +81,7 @@ test('a failed query leaves the table, a failed start can be repeated', async ()
   expect(failed.sent(query)).toHaveLength(asked + 1);
 });
 
-test('the stations of one customer stand by their first letters', async () => {
+test('the stations of one customer stand by their first letters, and the table hears of the chosen one', async () => {
   const params = { dealerNameList: stations, dealerinstID: '1' };
   let page = await open('crm/views/repairbill/phone', {}, { params });
   await vi.dynamicImportSettled();

@@ -12,7 +12,7 @@ vi.mock('../../../common/map/draw', () => ({
     return () => {};
   },
 }));
-const names = () => map.overlays!.value.flatMap((overlay) => ('marker' in overlay ? overlay.name : 'line'));
+const names = () => map.overlays!.value.map((overlay) => ('marker' in overlay ? overlay.name : 'line'));
 const follow = (params: object) => open('crm/views/repairbill/baiduMap', {}, { params: { vBillNo: 'B1', ...params } });
 const [start, fault] = [
   { lng: 117.120912, lat: 36.651234 },

@@ -5,6 +5,7 @@ import { reviewList } from '../../repairbill/review_list';
 
 declare module '../../../common/windows' {
   interface Screens {
+    /** @outside No screen of this app sends `refreshList`. */
     'crm/views/repairbill/repaircheck_list': { events: { refreshList: undefined } };
   }
 }

@@ -39,14 +39,14 @@ interface Group {
 const groups = makeReading(() => readGroups(shown));
 
 /** Undefined when the photos can't be listed; the user has been told so by then. */
-async function readGroups({ vBillNo, vServiceType }: Shown): Promise<Group[] | undefined> {
+async function readGroups(bill: Shown): Promise<Group[] | undefined> {
   let isMissing = false;
-  const classes = await pictureClasses(vServiceType, (text) => {
+  const classes = await pictureClasses(bill.vServiceType, (text) => {
     isMissing = true;
     showFailure(text, 'alert');
   });
   if (isMissing) return;
-  const campaigns = await askService('/BillTest/getServiceActivityItem', { vBillNo });
+  const campaigns = await askService('/BillTest/getServiceActivityItem', { vBillNo: bill.vBillNo });
   if (!campaigns.ok) return;
   const kinds = [
     ...classes.map(({ vCode, vName, vDesc }) => ({ name: vName, desc: vDesc, codes: [vCode] })),
@@ -60,7 +60,7 @@ async function readGroups({ vBillNo, vServiceType }: Shown): Promise<Group[] | u
   if (!kinds.length) return [];
   const pictures = await askService(
     '/BillTest/RepairBillQueryPic',
-    { vBillNo },
+    { vBillNo: bill.vBillNo },
     // Here `vStatus` says whether this request succeeded; on other screens `status` does.
     { reply: { field: 'vStatus', message: ['vErrMsg', 'message'] } },
   );

@@ -74,7 +74,11 @@ const photos = makePhotos<PaperPhoto>({
       '正在上传照片..',
     );
     if (!sent) return null;
-    if (vPageType === '1') offerReturn();
+    // With the paper's photo the bill can go on: its screens read it again, and the user may go back to them.
+    if (vPageType === '1') {
+      billChanged();
+      offerReturn();
+    }
     return { picture: sent.file ?? path };
   },
 });
@@ -99,9 +103,7 @@ async function take(photo: PaperPhoto) {
   photo.vtakePicDate = format(new Date(), 'yyyy-MM-dd hh:mm:ss');
   await photos.send(photo, shot);
 }
-/** With the paper's photo the bill can go on: its screens read it again, and the user may go back to them. */
 async function offerReturn() {
-  billChanged();
   if (await askUser('拍照成功，是否返回工单详情？', ['是', '否'])) closeWindow();
 }
 

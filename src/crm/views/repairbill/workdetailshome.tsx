@@ -171,7 +171,7 @@ const View = () => {
       <Card>
         <SelectRow
           label="服务类型"
-          required={mayChooseType}
+          required
           locked={!mayChooseType}
           entries={serviceTypes}
           chosen={chosen(serviceTypes, fields.serviceType.value, record.vServiceTypeName)}
@@ -201,7 +201,7 @@ const View = () => {
       <Card>
         <SelectRow
           label="装载货物"
-          required={editable}
+          required
           locked={!editable}
           entries={goods}
           chosen={chosen(goods, fields.goods.value, record.vGoodsTypeName)}

@@ -21,7 +21,10 @@ declare module '../../../common/windows' {
 }
 
 const all: Entry = { code: '', text: '全部' };
-/** The chosen service type: rescues, until the user chooses another one. */
+/**
+ * The chosen service type: rescues, until the user chooses another one.
+ * @outside The list of service types has another name for them.
+ */
 const type = signal<Entry>({ code: '2', text: '站外救援' });
 /** The chosen network member; its name is the heading of the table's first column. */
 const branch = signal<Entry>({ code: '', text: '网员单位名称' });

@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
 
 const order = paramsOf('crm/views/workbill/historicalrecord');
 const { vBillNo = '', orderID: ID = '', orderEventID: EventID = '', data } = order;
-// For its history a complaint has two ids of its own.
+// A complaint has its own record, with other ids.
 const history = readService(
   '/BillTest/GetAllFeedBackBillDetail',
   data

@@ -26,6 +26,7 @@ const { range, province, member, job, failed, found, start } = makeComplaints({
 
 const kinds: Record<string, TagKind> = { 待反馈: 'waiting', 反馈中: 'moving', 已完结: 'done' };
 
+/** @outside Of all this, a complaint's page reads only `orderType`, `orderBillNo` and `data`. */
 const jumpToDetail = (data: ComplaintBill) =>
   openOrder({
     orderType: '00',

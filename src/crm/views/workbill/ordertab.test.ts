@@ -96,7 +96,7 @@ test('an order is handed over once the user is sure of the department', async ()
   const page = await start({
     [read]: answered({ vData: { ...call, vCallContent: null } }),
     [departments]: answered({ vDataList: [{ nDeptID: 41, vDeptName: '质量部' }] }),
-    [handOver]: done(null, null, { message: '已转交' }),
+    [handOver]: answered({ message: '已转交' }),
   });
   expect([page.text, fired()]).toEqual([expect.stringContaining('暂无相关内容！'), ['ordertab refreshBtnHandOver']]);
   fake.fired = [];
@@ -126,7 +126,6 @@ test('an order is handed over once the user is sure of the department', async ()
 test('what happened stands day by day, in the order in which it came', () => {
   const days = daysOf(
     ['2024-05-02', '2024-05-03', '2024-05-02', '', undefined, '2024-04-30'].map((vGroupDate, at) => ({
-      IsLightalk: `${(at % 3) + 1}`,
       vGroupDate,
       vReplyDate: `${at}`,
     })),

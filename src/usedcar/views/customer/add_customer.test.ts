@@ -173,7 +173,7 @@ test('a corrected number that was not stored: the visit is found under the forme
   expect(form.box).toContain('没有保存');
 });
 
-test('another choice empties the choices that depend on it', async () => {
+test('another choice empties the choices that depend on it, and without it these do not open', async () => {
   const form = await open(
     screen,
     { ...replies, '/CustomerList/GetCustomerMessage': done(null, [stored]) },

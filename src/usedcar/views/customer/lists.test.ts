@@ -111,7 +111,7 @@ test('a second tap on a tab asks again only for those who may still buy', async 
   expect(list.sent(opportunities).map(({ vChanceState }) => vChanceState)).toEqual(['01', '02', '01', '01']);
 });
 
-test('a recorded follow-up leads back to the tab that it was opened from', async () => {
+test('a recorded follow-up leads back to the tab that it was opened from; a second tap on a tab asks again', async () => {
   const path = '/SalePlan/getSalesPlanList';
   const list = await open('usedcar/views/customer/sales_plan_list', { [path]: done({ totalnum: '1' }, people(1)) });
   expect(list.text).not.toContain('已过期');

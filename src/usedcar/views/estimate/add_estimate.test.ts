@@ -149,44 +149,6 @@ test('a customer who was stored unnoticed does not lend his id to the next one',
   expect(page.sent(create).map(({ VCusName }) => VCusName)).toEqual(['孙立新', '马大勇']);
 });
 
-test('the chosen customer goes to the appraisal', async () => {
-  const customer = {
-    VCUS: '7',
-    VCUSNAME: '王振东',
-    VMOBILE: '13805312277',
-    VCUSCLASS: '01',
-    VCUSTYPENAME: '个人',
-    VCERTIFICATETYPE: '01',
-    VCERTYPENAME: '身份证',
-    VCERTNO: '370102197001011234',
-  };
-  const path = '/EstimateUserinfo/GetUserInfoList';
-  const list = await open('usedcar/views/estimate/userinfo_list', { [path]: done(null, []) });
-  expect(list.text).toContain('没有找到客户');
-  list.phone.replies[path] = done(null, [customer]);
-  await list.type('请输入客户名称', '王');
-  await list.tap('搜索');
-  expect(list.sent(path)[1]).toEqual({ vCusName: '王', rows: 20, page: 1 });
-  await list.tap('个人客户');
-  expect(list.phone.fired).toEqual([
-    {
-      id: screen,
-      event: 'leadBack',
-      detail: {
-        vCusId: '7',
-        vCusName: '王振东',
-        vCusTel: '13805312277',
-        vCusType: '01',
-        vCusTypeName: '个人',
-        vCerType: '01',
-        vCerTypeName: '身份证',
-        vCerNo: '370102197001011234',
-      },
-    },
-  ]);
-  expect(list.phone.closed).toHaveLength(1);
-});
-
 test('what the record of a chosen customer lacks can be filled in', async () => {
   const page = await openStored();
   await page.hear('leadBack', {

@@ -195,10 +195,10 @@ const PricePart = () => (
       {!viewing && <Row label="市场参考价" hint="查看" onTap={openMarketPrices} />}
     </Card>
     <Card title="评估结果">
-      <Choice of="VBuyChannel" label="收购渠道" required={!viewing} locked={viewing} onPick={chooseChannel} />
-      <PriceRow label="实际评估价" required={!viewing} locked={viewing} value={fields.NAssePrice} />
-      <PriceRow label="收购价格" required={!viewing} locked={viewing || unpaid.value} value={fields.NPayTrue} />
-      <PriceRow label="预计销售价" required={!viewing} locked={viewing} value={fields.NPreSalPrice} />
+      <Choice of="VBuyChannel" label="收购渠道" required locked={viewing} onPick={chooseChannel} />
+      <PriceRow label="实际评估价" required locked={viewing} value={fields.NAssePrice} />
+      <PriceRow label="收购价格" required locked={viewing || unpaid.value} value={fields.NPayTrue} />
+      <PriceRow label="预计销售价" required locked={viewing} value={fields.NPreSalPrice} />
     </Card>
   </>
 );

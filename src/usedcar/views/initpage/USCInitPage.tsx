@@ -8,7 +8,7 @@ import { usedCarSettings } from '../../usedcar_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'usedcar/views/initpage/USCInitPage': { params: { vPageMode: string }; events: { getUSCUserInfo: object } };
+    'usedcar/views/initpage/USCInitPage': { params: { vPageMode: string }; events: { getUSCUserInfo: undefined } };
   }
 }
 

@@ -37,7 +37,7 @@ declare module '../../../common/windows' {
 
 /** Names to tick. What was ticked since the last search is forgotten when the panel opens again. */
 function nameFilter<Row extends object>(ask: () => Promise<Answer<{ datalist?: Row[] }>>, name: keyof Row) {
-  /** Undefined while the names are being read; null when they could not be read. */
+  /** Undefined until the names have been read; null when they could not be read. */
   const entries = signal<Entry[] | null>();
   const ticked = signal<string[]>([]);
   let asked: string[] = [];

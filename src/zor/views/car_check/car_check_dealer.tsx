@@ -11,7 +11,7 @@ import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/car_check/car_check_dealer': { events: { refreshData?: object } };
+    'zor/views/car_check/car_check_dealer': { events: { refreshData: undefined } };
   }
 }
 
@@ -46,6 +46,6 @@ const history = makeHistory({
 screen('zor/views/car_check/car_check_dealer', {
   settings: zorSettings,
   initLoading: history.start,
-  on: { refreshData: history.refresh },
+  on: { refreshData: history.reread },
   view: () => history.view(<Tabs active={kind} onChoose={history.restart} tabs={kindTabs} />),
 });

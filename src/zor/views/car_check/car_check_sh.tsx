@@ -8,7 +8,7 @@ import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/car_check/car_check_sh': { events: { refreshData?: object } };
+    'zor/views/car_check/car_check_sh': { events: { refreshData: undefined } };
   }
 }
 
@@ -40,6 +40,6 @@ const history = makeHistory({
 screen('zor/views/car_check/car_check_sh', {
   settings: zorSettings,
   initLoading: history.start,
-  on: { refreshData: history.refresh },
+  on: { refreshData: history.reread },
   view: () => history.view(),
 });

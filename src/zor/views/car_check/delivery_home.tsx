@@ -14,7 +14,7 @@ declare module '../../../common/windows' {
     'zor/views/car_check/delivery_home': {
       events: {
         /** @outside Only the tab in view keeps what it has loaded. */
-        closeOtherPages?: unknown;
+        closeOtherPages: undefined;
       };
     };
   }

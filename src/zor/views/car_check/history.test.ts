@@ -15,7 +15,7 @@ const records = {
   UserInfo_ZOR: { userinfo: { userid: '601' }, bussinessinfo: [{ ORGTYPE: 'B10' }] },
 };
 
-test("a dealer's outlets: kind and filter are combined, and the photos of a vehicle name its outlet", async () => {
+test("a dealer's outlets: kind and filter are combined, a failure leaves no former vehicles, photos name theirs", async () => {
   const page = await open(
     'zor/views/car_check/car_check_dealer',
     { '/SysCommon/GetAllBranchListForCheck': done(null, outlets), [history]: found },

@@ -18,7 +18,7 @@ declare module '../../../common/windows' {
         dealName: string;
         dataList: string;
       } & ReviewPeriod;
-      events: { refreshData?: object };
+      events: { refreshData: undefined };
     };
   }
 }

@@ -9,7 +9,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zor/views/car_check/review_library_vin_list': {
       params: { whCode: string; whName: string; dataList: string } & ReviewPeriod;
-      events: { refreshData?: object };
+      events: { refreshData: undefined };
     };
   }
 }

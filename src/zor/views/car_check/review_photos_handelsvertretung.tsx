@@ -9,7 +9,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zor/views/car_check/review_photos_handelsvertretung': {
       params: { sdcId: string; sdcName: string; dataList: string } & ReviewPeriod;
-      events: { refreshData?: object };
+      events: { refreshData: undefined };
     };
   }
 }

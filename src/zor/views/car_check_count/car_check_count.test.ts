@@ -54,11 +54,15 @@ test.each([
   expect(document.querySelector('[aria-label=筛选]') !== null).toBe(organisations[0] === headquarters);
 });
 
-test('the headquarters look into an office, or one of its dealers', async () => {
+test('a kind of vehicles is asked for in the list alone, not in the totals', async () => {
   const page = await start('car_check_count', [headquarters]);
   await page.tap('监管车');
   expect(page.sent(counts)).toEqual([{ roleType: '' }, { roleType: 2 }]);
   expect(page.sent(totals)).toHaveLength(1);
+});
+
+test('the headquarters look into an office, or one of its dealers', async () => {
+  const page = await start('car_check_count', [headquarters]);
   const filter = async (...taps: string[]) => {
     await page.tap('筛选');
     for (const name of taps) await page.tap(name);

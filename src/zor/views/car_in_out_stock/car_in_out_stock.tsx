@@ -19,12 +19,13 @@ import { zorSettings } from '../../zor_app_settings';
 declare module '../../../common/windows' {
   interface Screens {
     'zor/views/car_in_out_stock/car_in_out_stock': {
+      /** @outside `vOprtType` isn't read: only the maker's staff scan here. */
       params: Partial<Scanning>;
       events: {
         setStorageInfo: ScanPlace;
-        changeWaitingMsgSign: unknown;
+        changeWaitingMsgSign: undefined;
         getSignatureCallback: SignatureReport;
-        startScan: unknown;
+        startScan: undefined;
       };
     };
   }

@@ -12,7 +12,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zor/views/car_scan_code/car_scan_code': {
       params: { vOprtType?: unknown };
-      events: { changeWaitingMsgSign: unknown; getSignatureCallback: SignatureReport; startScan: unknown };
+      events: { changeWaitingMsgSign: undefined; getSignatureCallback: SignatureReport; startScan: undefined };
     };
   }
 }

@@ -24,21 +24,23 @@ declare module '../../../common/windows' {
       params: Job & {
         /** The window that is told how the signing ended, and the event that tells it. */
         parentPageId: string;
+        /** @outside Every caller names the same event. */
         fireEventName: 'getSignatureCallback';
         /** "bottom": a sheet above the opener. */
         position?: 'top' | 'bottom';
         /** Darkens the screen around the sheet; a tap there closes the sheet. */
         showMask?: boolean;
+        /** @outside Without it, `title` isn't shown. */
         showTitle?: boolean;
         title?: string;
         /** "0": the signing can't be put off. */
         showAfterCollect?: '0' | '1';
       };
       events: {
-        confirm: unknown;
+        confirm: undefined;
         /** @outside */
-        cancel: unknown;
-        afterCollect: unknown;
+        cancel: undefined;
+        afterCollect: undefined;
       };
     };
   }

@@ -111,7 +111,7 @@ test.each([
   ['a code with a blank behind it', dealer, `${code} `, '请扫描正确的二维码！'],
   ['nothing at all', dealer, '', '二维码无对应车辆信息，请重新核对！'],
   ['a code with a blank behind it, cleaned', maker, `${code} `, undefined],
-])('%s', async (_, edition, text, told) => {
+])('only what can be a code is looked up: %s', async (_, edition, text, told) => {
   const page = await start(edition, { [lookUp]: done({ vVin: vin }) });
   page.phone.showCode(text);
   await page.wait();

@@ -104,7 +104,7 @@ const updateMarketPhotosStatus = (vFinishState: '00' | '10', quiet: CallOptions)
 const auditVisit = (review: { vCheckDesc: string; vCheckResult: '01' | '02' }, quiet: CallOptions) =>
   call('/KeyAccountVisit/SaveVisitCheck', { vZorUserID, vVisitID, vBussinessType, ...review }, quiet);
 /** The lists behind this form show the visit too. */
-const changed = () => fireOpener('updateList', {});
+const changed = () => fireOpener('updateList');
 const stateNow = (quiet: CallOptions) => findIn(getVisit(quiet), ({ data }) => data?.VFINISHSTATE);
 
 /** Tells the user what is missing, if anything is. */

@@ -13,7 +13,7 @@ declare module '../../../common/windows' {
       params: { VKAID: string };
       events: {
         /** @outside Only the tab in view keeps what it has loaded. */
-        closeOtherPages: object;
+        closeOtherPages: undefined;
       };
     };
   }

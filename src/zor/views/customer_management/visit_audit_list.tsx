@@ -8,7 +8,7 @@ import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/customer_management/visit_audit_list': { events: { updateList: object } };
+    'zor/views/customer_management/visit_audit_list': { events: { updateList: undefined } };
   }
 }
 

@@ -3,16 +3,16 @@ import { call } from '../../../common/requests';
 import { screen } from '../../../common/screen';
 import { openEMPWindow } from '../../../common/windows';
 import { makeVisitList } from '../../customer_management/visit_list';
-import { roleOf } from '../../user';
+import { zorDealerId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
-    'zor/views/customer_management/visit_record_list': { events: { updateList: object } };
+    'zor/views/customer_management/visit_record_list': { events: { updateList: undefined } };
   }
 }
 
-const vZorDealerId = roleOf('dea')?.organisation.BUSSINESSID ?? '';
+const vZorDealerId = zorDealerId();
 
 const list = makeVisitList({
   title: '拜访记录',

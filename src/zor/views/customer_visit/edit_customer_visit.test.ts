@@ -202,7 +202,6 @@ const form = {
   params: { nDetailid: '7', level: 'E' },
 } as const;
 const photoFacts = { photoTime: '2026-03-05 8:7:3', address: '山东省', longitude: 117, latitude: 36 };
-const list = 'zor/views/customer_visit/customer_visit_list';
 const typeAndTap =
   (button: string, text = '载货车一台') =>
   async (page: Page) => {
@@ -228,7 +227,7 @@ testWrites(
       stored: { [load]: visitOf({ DTSTAMP: 's2', VCUSOTHER2: '载货车一台', VTATUS: '03' }) },
       others: { [load]: visitOf({ DTSTAMP: 's2', VTATUS: '03' }) },
       told: '发布拜访信息成功!',
-      fired: [[list, 'refreshData']],
+      fired: [['zor/views/customer_visit/customer_visit_list', 'refreshData']],
       closes: true,
       again: typeAndTap('发布', '自卸车一台'),
     },
@@ -247,21 +246,6 @@ testWrites(
       path: path('UpdPhoto'),
       act: (page) => page.hear('refreshCusVisit', photoFacts),
       stored: { [path('UpdPhoto')]: done() },
-    },
-    {
-      screen: 'zor/views/customer_visit/check_customer_visit',
-      params: { nDetailid: '7' },
-      path: path('CancelPublish'),
-      replies: { [load]: visitOf({ VTATUS: '03' }) },
-      async act(page) {
-        await page.tap('取消发布');
-        await page.tap('确定');
-      },
-      stored: { [load]: visitOf() },
-      others: { [load]: visitOf({ VTATUS: '' }) },
-      told: '取消发布成功',
-      fired: [[list, 'refreshData']],
-      closes: true,
     },
   ],
   shared,

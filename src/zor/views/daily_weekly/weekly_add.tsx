@@ -67,6 +67,7 @@ const entry = reportEntry({
   },
 });
 
+/** @outside Also after a new report's first save: the next save then moves it to the chosen week. */
 async function chooseWeek() {
   // All weeks are of one month, so "第3周" is enough to tell them apart.
   const entries = weeks.map((one) => ({ ...one, code: one.name, text: one.name.slice(8) }));

@@ -13,8 +13,8 @@ declare module '../../../common/windows' {
   }
 }
 
-type Key = 'dynamics' | 'marketing' | 'support';
-const keys: Key[] = ['dynamics', 'marketing', 'support'];
+const keys = ['dynamics', 'marketing', 'support'] as const;
+type Key = (typeof keys)[number];
 const windowOf = (key: Key) => `zor/views/daily_weekly/work_weekly_${key}` as const;
 
 let selection = paramsOf('zor/views/daily_weekly/work_tab_detail').amountType!;

@@ -38,7 +38,7 @@ const start = (fenceReply: Scripted, outlets = [outlet(1), outlet(2)]) =>
     },
   );
 
-test('a fence in use is changed with a reason, which stays until the service has it', async () => {
+test('a fence in use is changed with a reason, which outlasts a refusal; there is still one to change', async () => {
   const page = await start(done({ efenceInfo: fence, efenceTime: '2026-01-01' }));
   expect(page.sent(load)).toEqual([
     { serviceType: '1', networkCode: 'N1', loginCode: 'D1', vBranchID: '1', vDealerID: 2001, vZorUserID: '9501' },

@@ -48,7 +48,7 @@ const shape = signal<Shape>({ centre: null, radius: 30, corners: [] });
 const overlays = computed(() => drawn(shape.value));
 /** The address to search for, in the chosen city. */
 const address = signal('');
-/** Why the outlet's fence is to be changed. The text stays for the next change, unless the user cancels. */
+/** Why the outlet's fence is to be changed. @outside The text stays for the next change, unless the user cancels. */
 let reason = '';
 
 /** Puts the fence there. The user can only set a circle, so corners of a former polygon go. */

@@ -26,7 +26,7 @@ const openPhotos = (flags: object, items: object[], photos: object[] = []) =>
   );
 
 const upload = '/MarketActivity/UploadActivityFile';
-test('event photos: an item takes only so many', async () => {
+test('event photos: a photo is sent for its item, which takes only so many', async () => {
   const page = await openPhotos(canSubmit, [item(1), item(2)]);
   await shoot(page, '添加照片', upload);
   // The signature depends on the order of the fields.

@@ -44,7 +44,7 @@ const openTickets = (flags: object = canSubmit, more: Record<string, Scripted> =
     { params: activity },
   );
 
-test('expenses: an invoice is typed, confirmed, photographed and saved', async () => {
+test('expenses: an invoice is typed, with refusals on the way, confirmed, photographed and saved', async () => {
   const page = await openTickets();
   await page.tap('添加发票');
   // The service has one invoice already, and takes two at most.

@@ -165,6 +165,7 @@ screen('zor/views/market_activity/market_eventphotos', {
         title="活动照片"
         right={<IconButton icon={QrCode} label="签到二维码" onTap={goQRcode} />}
         foot={
+          // After a reload that failed, the report's flags are still the former ones.
           reading.data.value &&
           report.foot(
             <Button kind="main" onTap={summary_submit}>

@@ -31,7 +31,6 @@ const warehouse = signal<(Warehouse & Entry) | null>({
 const place = () => placeOf(warehouse.peek()!);
 
 const log = makeLog({
-  memory: 'operlog',
   typeID: '-1',
   given,
   nOperatorID,

@@ -15,7 +15,6 @@ declare module '../../../common/windows' {
 
 const { BRANCHID: vStorageID = '', BRANCHNAME: storageName = '' } = getBussinessInfo() ?? {};
 const log = makeLog({
-  memory: 'operlog2',
   typeID: '-2',
   given: paramsOf('zor/views/operator_log/operator_log2'),
   nOperatorID: operatorId(),

@@ -8,7 +8,7 @@ import { Amount, Sums } from '../../../common/ui/sums';
 import type { Column } from '../../../common/ui/wide_table';
 import { makeRebates, RebatePage } from '../../sales_rebate/month';
 import type { PaymentRow, ToldAccount } from '../../sales_rebate/services';
-import { roleOf } from '../../user';
+import { zorDealerId } from '../../user';
 import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
@@ -20,11 +20,7 @@ declare module '../../../common/windows' {
 const account = signal<ToldAccount>({});
 const payments = makeRebates<PaymentRow, ReplyTo<'/SalesRebate/GetDelaerSalesRebateInfo'>>({
   fetch: (vYM) =>
-    call(
-      '/SalesRebate/GetDelaerSalesRebateInfo',
-      { vZorDealerID: roleOf('dea')?.organisation.BUSSINESSID ?? '', vYM },
-      { failure: 'toast' },
-    ),
+    call('/SalesRebate/GetDelaerSalesRebateInfo', { vZorDealerID: zorDealerId(), vYM }, { failure: 'toast' }),
   read({ datalist, datalist1 }) {
     account.value = datalist?.[0] ?? {};
     return datalist1;

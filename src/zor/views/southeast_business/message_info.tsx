@@ -3,7 +3,6 @@ import { screen } from '../../../common/screen';
 import { openEMPWindow, paramsOf } from '../../../common/windows';
 import { MessagePage } from '../../messages/message_page';
 import type { MessageParams } from '../../messages/messages';
-import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -14,7 +13,6 @@ declare module '../../../common/windows' {
 const message = paramsOf('zor/views/southeast_business/message_info');
 
 screen('zor/views/southeast_business/message_info', {
-  settings: zorSettings,
   view: () => (
     <MessagePage
       {...message}

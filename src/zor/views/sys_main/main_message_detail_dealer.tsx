@@ -3,7 +3,6 @@ import { screen } from '../../../common/screen';
 import { paramsOf } from '../../../common/windows';
 import { MessagePage } from '../../messages/message_page';
 import type { MessageParams } from '../../messages/messages';
-import { zorSettings } from '../../zor_app_settings';
 
 declare module '../../../common/windows' {
   interface Screens {
@@ -14,6 +13,5 @@ declare module '../../../common/windows' {
 const { messageType, ...message } = paramsOf('zor/views/sys_main/main_message_detail_dealer');
 
 screen('zor/views/sys_main/main_message_detail_dealer', {
-  settings: zorSettings,
   view: () => <MessagePage {...message} whole={messageType === 'notice'} />,
 });

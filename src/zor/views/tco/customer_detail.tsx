@@ -194,7 +194,7 @@ screen('zor/views/tco/customer_detail', {
   view: () => (
     <Page
       title="客户TCO信息"
-      top={<Tabs again tabs={sections} active={tab} onChoose={showSection} />}
+      top={<Tabs again tabs={sections} active={tab.value} onChoose={showSection} />}
       foot={
         <>
           <Button onTap={analyse}>TCO分析</Button>

@@ -59,7 +59,7 @@ test.each([
   ['投资回收期=2.25年', [month(0, 9, 0), month(26, 20, 19), month(27, 21, 21), month(96, 60, 80)]],
   ['投资回收期>8年', [month(0, 9, 0), month(96, 60, 50)]],
   ['', []],
-])('%s', (text, months) => {
+])('the payback of a truck reads "%s"', (text, months) => {
   expect(paybackText(months, 8)).toBe(text);
 });
 

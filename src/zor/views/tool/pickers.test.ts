@@ -17,10 +17,15 @@ test.each<[picker: 'select' | 'date', request: object, marked: string | undefine
   const amountType = { ...request, pageId: 'asker' };
   const page = await open(`zor/views/tool/${picker}`, {}, { params: { amountType }, now: '2019-07-20T20:00:00' });
   expect(document.querySelector('.sui-active.sui-poppicker-item, .sui-active.sui-cur')?.textContent).toBe(marked);
-  // The day after today isn't offered.
-  expect(() => page.find('2019-07-21')).toThrow();
   await page.tap(tap);
   const event = picker === 'date' ? 'setdate' : 'setAmountType';
   expect(page.phone.fired).toEqual([{ id: 'asker', event, detail: expect.objectContaining(answer) }]);
   expect(page.phone.closed).toHaveLength(1);
+});
+
+test('the last day that is offered is today', async () => {
+  const params = { amountType: { name: '', pageId: 'asker' } };
+  const page = await open('zor/views/tool/date', {}, { params, now: '2019-07-20T20:00:00' });
+  page.find('2019-07-20');
+  expect(() => page.find('2019-07-21')).toThrow();
 });

@@ -78,12 +78,18 @@ test.each([
 test('after a search each tab asks for all counts again, until an answer comes', async () => {
   const page = await lookFor(vin, done());
   page.phone.replies[path] = refused('系统繁忙');
-  for (const state of ['在途', '待结算']) await page.tap(state);
-  expect(page.sent(path).slice(2)).toMatchObject([
-    { carType: '2', search: '' },
-    { carType: '3', search: '' },
+  await page.tap('在途');
+  page.phone.replies[path] = done();
+  for (const state of ['待结算', '待出库']) await page.tap(state);
+  // Only a request for the counts has the field `search`.
+  const asked = page.sent(path).slice(2);
+  expect(asked.map(({ carType, search }) => [carType, search])).toEqual([
+    ['2', ''],
+    ['3', ''],
+    ['1', undefined],
   ]);
 });
+
 test.each([
   ['', '请输入后8位或完整的17位VIN码！', done()],
   ['2103100', '当前输入的VIN码少于8位,请重新输入！', done()],

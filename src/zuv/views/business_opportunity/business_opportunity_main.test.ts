@@ -59,7 +59,11 @@ test('a lead is shown as the customer he will be', async () => {
 test.each([
   ['no product', { nProdid: '00000000-0000-0000-0000-000000000000' }, '转订单前，请维护意向产品！'],
   ['a lost customer', { vHopeDegree: 'F' }, '转订单前，请维护客户级别为H/A/B/C/O！'],
-  ['not certain yet', { vBusinessDealRateName: '75%' }, '转订单前，请将成交概率维护为100%，并提交信息！'],
+  [
+    'a deal that is not certain yet',
+    { vBusinessDealRateName: '75%' },
+    '转订单前，请将成交概率维护为100%，并提交信息！',
+  ],
 ])('no order with %s', async (_name, lacking, text) => {
   const main = await start(undefined, { ...ready, ...lacking });
   // The 100 % that the form reports isn't saved yet, so the stored record still decides.

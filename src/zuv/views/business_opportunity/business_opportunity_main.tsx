@@ -8,8 +8,9 @@ import { screen } from '../../../common/screen';
 import { Button, Icon, Page, Tabs } from '../../../common/ui/pieces';
 import { ChildArea, tabHost } from '../../../common/ui/tab_host';
 import { closeWindow, fire, openEMPWindow, paramsOf } from '../../../common/windows';
-import { type DealRate, DealRateBar } from '../../business_opportunity/deal_rate';
+import { DealRateBar } from '../../business_opportunity/deal_rate';
 import { OpportunityHead } from '../../business_opportunity/opportunity_head';
+import type { DealRate } from '../../business_opportunity/purchase_intent';
 import { isUnset } from '../../business_opportunity/record';
 import type { Head, Whole } from '../../business_opportunity/services';
 import { zuvSettings } from '../../zuv_app_settings';
@@ -29,8 +30,8 @@ declare module '../../../common/windows' {
         formalID?: string;
         /** 1: a row of the list; 0: its add button. */
         singleYN?: 0 | 1;
-        /** The page that is shown first. */
-        initSubUrl?: 'add_business_opportunity' | 'tracking_list';
+        /** The page that is shown first, if not the form. */
+        initSubUrl?: 'tracking_list';
         /** "1": back leaves at once, until the form has been seen. */
         jumpInfo?: '1';
       };

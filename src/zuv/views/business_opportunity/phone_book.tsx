@@ -8,7 +8,7 @@ import { screen } from '../../../common/screen';
 import { clean } from '../../../common/ui/clean';
 import { IndexedList } from '../../../common/ui/indexed_list';
 import { withMask } from '../../../common/ui/mask';
-import { ErrorPop } from '../../../common/ui/message_box';
+import { tellUser } from '../../../common/ui/message_box';
 import { Empty, Icon, Page, SearchRow } from '../../../common/ui/pieces';
 import { makeReading, Read } from '../../../common/ui/reading';
 import { closeWindow, fire } from '../../../common/windows';
@@ -47,7 +47,7 @@ const people = makeReading<Person[]>(async () => {
       };
     });
   } catch {
-    ErrorPop({ message: '获取通讯录失败，请查看是否有权限！', btn: ['确定'] });
+    tellUser('获取通讯录失败，请查看是否有权限！');
   }
 });
 const search = signal('');

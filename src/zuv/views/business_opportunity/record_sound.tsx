@@ -30,7 +30,7 @@ declare module '../../../common/windows' {
       params: {
         cusID: string;
         cusName: string;
-        /** The attachment class of new notes. */
+        /** The attachment class of new notes. @outside It is always "record". */
         vClass: string;
       };
     };

@@ -16,6 +16,7 @@ declare module '../../../common/windows' {
       /** The main screen gives both its tabs the same; here only `cusID` counts. */
       params: { cusID?: string; flowID?: string; formalID?: string; singleYN?: 0 | 1 };
       events: {
+        /** @outside Nobody reads `cusID`: the list belongs to one opportunity. */
         refreshPage: { cusID?: string } | undefined;
         /** The user wants to leave, and the opportunity has changes that aren't saved. */
         refreshTackBack: undefined;

@@ -2,12 +2,13 @@
 import { call } from '../../../common/requests';
 import { auditScreen, datesOf, numbersOf, review, staffOf } from '../../clue/audit';
 import { competitor } from '../../clue/lead_card';
+import { noDate } from '../../clue/plan';
 
 auditScreen('zuv/views/clue/audit_list_fail', {
   title: '失败审核',
   type: '04',
   transCode: 'DLRAPP-CUS-104',
-  ...review('Fail', '1900-01-01'),
+  ...review('Fail', noDate),
   approve: (leads, quiet) => call('/ToExamine/updateList', numbersOf(leads), quiet),
   reject: (leads, quiet) => call('/ToExamine/rejectExamine', numbersOf(leads), quiet),
   facts: (lead) => ({

@@ -102,7 +102,7 @@ function setBackCondition(): LeadFilter {
     ...each(textFields, (name) => texts[name].value),
     ...each(markFields, markedIn),
     // @outside The audit of invalid leads shows no reasons, and gives back those that it was given.
-    failReason: vtype === '05' ? record.failReason : markedIn('failReason'),
+    ...(vtype === '05' && { failReason: record.failReason }),
     auditState: markedIn('auditState')[0] ?? [],
     citys: citys.value,
   };

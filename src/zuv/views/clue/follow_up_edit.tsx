@@ -208,6 +208,7 @@ screen('zuv/views/clue/follow_up_edit', {
           <>
             <Card>
               <LeadHead lead={known} />
+              {/* @outside A longer remark is cut off. */}
               {known.clewRemarks1 && <Row label="线索备注">{known.clewRemarks1.slice(0, 100)}</Row>}
             </Card>
             <Form />

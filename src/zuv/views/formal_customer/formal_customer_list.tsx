@@ -9,7 +9,7 @@ import { searchedList } from '../../../common/ui/searched_list';
 import { Tel } from '../../../common/ui/tel';
 import { openEMPWindow } from '../../../common/windows';
 import { ChangeDateFormat, titleOf } from '../../customer';
-import { dealingsOf, openOpportunity } from '../../formal_customer/opportunities';
+import { dealingsOf, type Mode, openOpportunity } from '../../formal_customer/opportunities';
 import type { CustomerRow } from '../../formal_customer/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -57,7 +57,7 @@ async function openWork(row: Customer) {
     flowID,
   });
 }
-async function open(row: Customer, mode: 'opportunity' | 'tracking') {
+async function open(row: Customer, mode: Mode) {
   const { vCusName: cusName = '', vMobile: cusMobile = '', vSex: cusSex = '' } = row;
   const { vid01: flowID = '', vid03: formalID = '' } = row;
   const cusID = await openOpportunity({ cusName, cusMobile, cusSex, flowID, formalID }, mode);

@@ -6,7 +6,7 @@ import { Button, Card, Entry, Facts, Page } from '../../../common/ui/pieces';
 import { Tel } from '../../../common/ui/tel';
 import { paramsOf } from '../../../common/windows';
 import { titleOf } from '../../customer';
-import { dealingsOf, openOpportunity, opportunitiesOf } from '../../formal_customer/opportunities';
+import { dealingsOf, type Mode, openOpportunity, opportunitiesOf } from '../../formal_customer/opportunities';
 import type { Dealing } from '../../formal_customer/services';
 import { zuvSettings } from '../../zuv_app_settings';
 
@@ -15,9 +15,9 @@ declare module '../../../common/windows' {
     'zuv/views/formal_customer/formal_customer_work': {
       params: { mobile: string; cusName: string; vSex: string; companyName: string; formalID: string; flowID: string };
       events: {
-        /** Tracking or an order was saved. */
+        /** Tracking or an order was saved. @outside Nobody reads `cusID`. */
         refreshPage: { cusID?: string } | undefined;
-        /** One of his opportunities was saved. */
+        /** One of his opportunities was saved. @outside Nobody reads `cusID`. */
         refreshMain: {
           cusID: string;
           cusName: string;
@@ -63,18 +63,18 @@ async function lookForOpportunities() {
   opportunities.value = { now, ever: now || opportunities.value.ever };
 }
 const initRequest = () => dealings.reread();
-const open = (mode: 'opportunity' | 'tracking') => openOpportunity({ ...customer.value, flowID, formalID }, mode);
+const open = (mode: Mode) => openOpportunity({ ...customer.value, flowID, formalID }, mode);
 
-const DealingRow = ({ title, needDate }: Dealing) => (
+const DealingRow = (dealing: Dealing) => (
   <Entry
     title={
       <>
         <small>业务种类：</small>
-        {title}
+        {dealing.title}
       </>
     }
   >
-    <Facts of={{ '更新时间：': needDate }} />
+    <Facts of={{ '更新时间：': dealing.needDate }} />
   </Entry>
 );
 

@@ -28,7 +28,10 @@ const { fields, set, now } = makeFields({ ...noFilter, ...given });
 const states = signal<Entry[]>();
 const lists = signal<Lists>();
 
-/** Gets the order states, then goods and ranges, as far as they are still missing. A tap on a row tries again. */
+/**
+ * Gets the order states, then goods and ranges, as far as they are still missing. A tap on a row tries again.
+ * @outside Without the states, goods and ranges are not asked for either.
+ */
 async function load(): Promise<void> {
   states.value ??= await fromDictionary('CluberSysOrderState')();
   if (!states.value || lists.value) return;

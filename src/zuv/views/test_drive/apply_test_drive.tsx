@@ -42,6 +42,7 @@ declare module '../../../common/windows' {
 }
 
 const { testDriveID = '', testDriveStatus } = paramsOf('zuv/views/test_drive/apply_test_drive');
+/** @outside The status tells, not the id. */
 const isNew = !testDriveStatus;
 const completing = signal(false);
 /** The stored test drive could not be read: there is no form that could be saved over it. */
@@ -146,7 +147,7 @@ const Drive = () => (
     {fields.vProdMixName.value && <Row label="试驾车型">{fields.vProdMixName}</Row>}
     <SelectRow
       label="网点"
-      required={isNew}
+      required
       locked={!isNew}
       entries={offered.outlets}
       chosen={{ code: fields.vBid.value, text: fields.vBidName.value }}

@@ -21,7 +21,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { vApptId = '', vExperience = '00', vType = '' } = paramsOf('zuv/views/test_drive/appt_drive_apply');
+const { vApptId = '', vExperience = '', vType = '' } = paramsOf('zuv/views/test_drive/appt_drive_apply');
 /**
  * The appointment was decided before and is only shown: it was opened from the tab of confirmed or of refused drives,
  * or, already decided, from the tab of all.

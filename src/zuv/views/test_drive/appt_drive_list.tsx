@@ -15,7 +15,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zuv/views/test_drive/appt_drive_list': {
       /** An appointment was confirmed or put off. */
-      events: { refreshByIndex: unknown };
+      events: { refreshByIndex: undefined };
     };
   }
 }

@@ -12,12 +12,13 @@ const row = (ID: string, VStatus = '10') => ({
   VMobile: `1380000000${ID}`,
 });
 const all = [row('1'), row('2', '20'), row('3', '30'), row('4'), row('5')];
+const states = done(null, [{ vDictChild: '20', vDictChildName: '待评价' }]);
 const start = (more: Record<string, Scripted> = {}) =>
   open(
     'zuv/views/test_drive/test_drive_list',
     {
       [path]: (data) => done(null, data.Page === 1 ? all : []),
-      [dictionary]: done(null, [{ vDictChild: '20', vDictChildName: '待评价' }]),
+      [dictionary]: states,
       [remove]: done(),
       ...more,
     },
@@ -60,10 +61,16 @@ test('only what was applied for can be deleted, and stays until the service has 
   expect([list.box, list.text.includes('客户5')]).toEqual(['试驾信息删除成功！', false]);
 });
 
-test('a saved drive starts the list over, with its filter; without states it has none', async () => {
+test('states that were missing come with the next search', async () => {
   const list = await start({ [dictionary]: refused('字典维护中') });
   expect([list.toasts, list.text.includes('待评价')]).toEqual([['字典维护中'], false]);
-  list.phone.replies[dictionary] = done(null, [{ vDictChild: '20', vDictChildName: '待评价' }]);
+  list.phone.replies[dictionary] = states;
+  await list.tap('搜索');
+  expect(list.text).toContain('待评价');
+});
+
+test('a saved drive starts the list over, with its search and its state', async () => {
+  const list = await start();
   await list.type('请输入客户姓名/电话/牌照号', '王');
   await list.tap('搜索');
   await list.tap('待评价');

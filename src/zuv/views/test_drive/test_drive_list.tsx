@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
   interface Screens {
     'zuv/views/test_drive/test_drive_list': {
       /** A test drive was saved or rated. */
-      events: { refreshListData: unknown };
+      events: { refreshListData: undefined };
     };
   }
 }

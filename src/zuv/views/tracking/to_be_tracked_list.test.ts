@@ -27,7 +27,7 @@ const service = ({ type, page }: { type: string; page: number }) =>
   });
 const start = () => open('zuv/views/tracking/to_be_tracked_list', { [path]: service });
 
-test('each period has its count and its pages', async () => {
+test('each period has its count and its pages, and is read again after a follow-up', async () => {
   const list = await start();
   expect(list.find('今天').textContent).toBe('45今天');
   for (let pull = 0; pull < 2; pull++) await list.tap('上拉显示更多');
@@ -43,8 +43,13 @@ test('each period has its count and its pages', async () => {
   expect(list.text).toMatch(/客户9 先生概率：0%二网.*最后回访日期： ?没有更多/);
   await list.hear('refreshTrackList', { newFlag: '0' });
   expect(list.sent(path)[4]).toEqual(list.sent(path)[3]);
+});
 
+test('a tap on an opportunity leads to its follow-ups, a tap on its number only calls', async () => {
+  const list = await start();
+  await list.tap('已逾期');
   await list.tap('拨打 1389');
+  expect(list.phone.called).toEqual(['1389']);
   expect(list.phone.opened).toEqual([]);
   await list.tap('客户9');
   expect(list.phone.opened).toMatchObject([
