@@ -28,7 +28,7 @@ export interface PickRequest<ListName extends string = string> {
   selectType: ListName;
   /** An empty object asks for the list that the picker has itself. */
   data: readonly PickItem[] | Record<string, never>;
-  value: string | number;
+  value?: string | number;
   /** @outside The label that is shown now. */
   name?: string;
   /** The window that gets the answer. */
@@ -49,8 +49,8 @@ export function offerItems({ selectType, data, value, pageId }: PickRequest, own
   suiPopNew({
     title: '请选择',
     entries: entriesOf(Array.isArray(data) ? (data as PickItem[]) : own[selectType], 'data_options', 'text'),
-    // Other windows may send the value as a number.
-    chosen: { code: String(value) },
+    // Other windows may send the value as a number, or none.
+    chosen: { code: String(value ?? '') },
     btn: '取消',
     isPage: true,
     callback: ({ code, text }) =>
