@@ -114,6 +114,15 @@ test('who confirms at once waits for the whole number', async () => {
   expect([message(), page.sent(commit)]).toEqual([undefined, [expect.objectContaining({ vVIN: vin })]]);
 });
 
+test('who has just corrected the last character waits for the whole number too', async () => {
+  const page = await start();
+  await page.type('手工输入VIN码', 'N1003761');
+  await page.type('手工输入VIN码', 'N1003762');
+  await page.tap('确定');
+  await page.wait(1000);
+  expect([message(), page.sent(commit)]).toEqual([undefined, [expect.objectContaining({ vVIN: vin })]]);
+});
+
 test('who types on and confirms too early can still scan', async () => {
   const page = await start();
   await page.type('手工输入VIN码', 'N1003762');

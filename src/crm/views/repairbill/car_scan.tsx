@@ -77,10 +77,12 @@ let looking: Promise<void> | undefined;
  * to eight by deleting is correcting a longer number, and is left alone.
  */
 function typed(vQueryValue: string, before: string) {
-  if (vQueryValue.length === 8 && before.length <= 8)
-    looking = complete(vQueryValue).finally(() => {
-      looking = undefined;
-    });
+  if (vQueryValue.length !== 8 || before.length > 8) return;
+  const search = complete(vQueryValue).finally(() => {
+    // After a correction a newer search is under way.
+    if (looking === search) looking = undefined;
+  });
+  looking = search;
 }
 /** Asks once the user has stopped typing. */
 async function complete(vQueryValue: string) {
