@@ -198,10 +198,11 @@ interface SearchProps {
   /** Runs at Enter and at a tap on the magnifying glass. Without it, the screen follows every letter at once. */
   onSearch?: () => void;
   clean?: Clean;
+  onTyped?: Typing['onTyped'];
   /** The caption of a search button that is always there, for searches that also use the fields around this one. */
   button?: string;
 }
-export function SearchRow({ value, placeholder, onSearch, clean, button }: SearchProps) {
+export function SearchRow({ value, placeholder, onSearch, clean, onTyped, button }: SearchProps) {
   /** The text has changed since the last search, so there is a button to search again. */
   const waits = useSignal(false);
   const search = (event: Event) => {
@@ -225,8 +226,9 @@ export function SearchRow({ value, placeholder, onSearch, clean, button }: Searc
         value={value}
         placeholder={placeholder}
         clean={clean}
-        onTyped={() => {
+        onTyped={(text, before) => {
           waits.value = true;
+          onTyped?.(text, before);
         }}
         aria-label={placeholder}
       />
