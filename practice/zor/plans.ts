@@ -82,7 +82,7 @@ export default {
       const { costs, invoices, proofs } = one.expenses;
       const { VSTATE: VCHECKSTATE, VSTATENAME: VCHECKSTATENAME } = stateOf(one);
       const review = {
-        NORGPOINT: 91,
+        NORGPOINT: 90,
         NFINORGAMT: 7600,
         VORGREMARK: '现场布置规范，客户到场较多。',
         NMARPOINT: 88,
