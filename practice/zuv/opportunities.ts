@@ -19,6 +19,7 @@ const rowOf = ({ id, record, model, seller, tracks, visits, updated }: Opportuni
   iD: id,
   vCusName: record.vCusName,
   vMobile: record.vMobile,
+  vSex: record.vSex,
   vSexName: nameOf('vSex', record.vSex),
   vWorkCompany: record.vWorkCompany,
   vHopeDegree: record.vHopeDegree,
