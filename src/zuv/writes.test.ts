@@ -177,9 +177,9 @@ const photoWrites = (
   opened: Pick<Write, 'screen' | 'params'>,
   read: string,
   kind: string,
-  upload: string,
-  remove: string,
-  remark: string,
+  upload: Write['path'],
+  remove: Write['path'],
+  remark: Write['path'],
 ): Write[] => {
   const first = { ...photo, VCLASS: kind };
   const shown = { ...opened, replies: { [read]: done(null, [first]), ...pictures } };

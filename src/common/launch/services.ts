@@ -18,7 +18,7 @@ interface Login {
 }
 /** The user with his menu; the maker's staff and outlets also get what they see of the field-sales service. */
 interface SignInReply extends Data<{ userinfo: UserInfo; menulist: MenuGroup[]; bussinessinfo?: any }> {
-  datalist?: any;
+  datalist?: object[] | null;
 }
 /** A province, a city or, last, a dealer. */
 interface Place {

@@ -8,7 +8,7 @@ const [detail, head, update] = [
   '/BillTest/RepairBillQueryDetail',
   '/BillTest/RepairBillQueryDetailStatus',
   '/BillTest/RepairBillStatusUpdate',
-];
+] as const;
 const bill = { vBillNo: 'B1', vStatus: '01', vServiceType: '2' };
 const billIn = (vStatus: string, more = {}) => ({ [detail]: answered({ vData: { ...bill, vStatus }, ...more }) });
 const stoppedWith = (vStopReason: string) => ({

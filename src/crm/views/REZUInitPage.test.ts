@@ -6,7 +6,7 @@ const [signIn, rescues, track] = [
   '/BillTest/GetUserInfo',
   '/BillTest/GetOutBillByOprtID',
   '/BillTest/UpdateOutBillStatus',
-];
+] as const;
 const period = 300000;
 const user = done(null, null, { vData: { vToken: 't' }, vDataList: [], vDataList2: [], vDataList4: [] });
 const bills = (...numbers: string[]) => done(null, null, { vDataList: numbers.map((vBillNo) => ({ vBillNo })) });

@@ -10,7 +10,7 @@ const [update, out, detail, activities] = [
   '/BillTest/UpdateOutBillStatus',
   '/BillTest/RepairBillQueryDetail',
   '/BillTest/QueryServiceActions',
-];
+] as const;
 const replies = {
   [update]: done(),
   [activities]: answered({ vDataList: [] }),

@@ -7,7 +7,7 @@ const [list, save, remove, file] = [
   '/BusinessOpport/SaveRecordInfo',
   '/FileAbout/DeleteAttachmentFile',
   '/FileAbout/DownloadAttachmentFile',
-];
+] as const;
 const note = (ID: string, VORIGINALNAME: string, more = {}) => ({
   ID,
   VORIGINALNAME,
