@@ -34,7 +34,7 @@ export function vehiclePicker<Row extends { [F in keyof Row]: ComponentChildren 
     text,
     list: rows,
     change: search,
-  } = searchedList<Row>({
+  } = searchedList({
     size,
     delay: 500,
     fetch: (SelectValue, page) => fetch({ SelectValue, Page: page, Size: size }),

@@ -21,7 +21,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { text, list, search } = searchedList<CustomerRow>({
+const { text, list, search } = searchedList({
   fetch: (searchCondition, page) => call('/CustomerList/GetCustomerList', { searchCondition, rows: 20, page }),
 });
 

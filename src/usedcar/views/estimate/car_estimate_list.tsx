@@ -26,7 +26,7 @@ declare module '../../../common/windows' {
 
 const isOpen = ({ VASSESTATUS }: AppraisalRow) => VASSESTATUS === '01';
 
-const { text, list, search } = searchedList<AppraisalRow>({
+const { text, list, search } = searchedList({
   fetch: (vSelect, page) => call('/EstimateUserinfo/GetCarEstimateList', { vSelect, rows: 20, page }),
 });
 

@@ -15,7 +15,7 @@ declare module '../../../common/windows' {
   }
 }
 
-const { text, list, search } = searchedList<OwnerRow>({
+const { text, list, search } = searchedList({
   fetch: (vCusName, page) => call('/EstimateUserinfo/GetUserInfoList', { vCusName, rows: 20, page }),
 });
 

@@ -20,7 +20,7 @@ const {
   text,
   list,
   search: getVvinList,
-} = searchedList<OfferableRow>({
+} = searchedList({
   fetch: (vvin, page) => call('/PublishBill/GetVvin', { vvin: vvin.toUpperCase(), rows: 20, page }),
 });
 

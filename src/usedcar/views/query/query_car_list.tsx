@@ -20,7 +20,6 @@ import {
   priceBounds,
   prices,
 } from '../../listing/search';
-import type { OfferRow } from '../../listing/services';
 import { counted } from '../../totals';
 import { usedCarSettings } from '../../usedcar_app_settings';
 
@@ -100,7 +99,7 @@ function readFilters() {
 /** What the list was last asked for: all its pages go by this. */
 const filters = signal(readFilters());
 const count = signal('');
-const { text, list, search } = searchedList<OfferRow>({
+const { text, list, search } = searchedList({
   fetch: (vQueryondition, page) =>
     call('/PublishBill/GetPublishBillForQuery', {
       vQueryondition: vQueryondition.toUpperCase(),

@@ -19,7 +19,7 @@ declare module '../../../common/windows' {
 }
 
 const total = signal('');
-const { text, list, search } = searchedList<StockRow>({
+const { text, list, search } = searchedList({
   // @outside The text goes as it was typed, not in capitals as in the lists of offers.
   fetch: (filterStr, nPageIndex) => getCarList({ filterStr, nPageIndex }),
   read({ data, datalist }) {

@@ -34,7 +34,7 @@ const {
   text,
   list: customers,
   change: search,
-} = searchedList<Customer>({
+} = searchedList({
   fetch: (vSelect, page) => call('/FormalCustomer/GetFormalCustomerList', { vSelect, rows: 20, page }),
 });
 
