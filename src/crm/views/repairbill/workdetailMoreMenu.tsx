@@ -57,10 +57,12 @@ async function openCampaigns() {
   close();
 }
 
-function openDiagnosis() {
+async function openDiagnosis() {
   place.value = null;
   const webview_url = remoteDiagnosisUrl(getUserInfo().userid, vVIN);
-  openEMPWindow('crm/views/repairbill/yczdDetail', { webview_url, webview_title: '诊断' }, { shown: close });
+  const params = { webview_url, webview_title: '诊断' };
+  // When the page opens in the browser, its window here is gone before it stands.
+  if (!(await openEMPWindow('crm/views/repairbill/yczdDetail', params, { shown: close }))) close();
 }
 
 screen('crm/views/repairbill/workdetailMoreMenu', {
