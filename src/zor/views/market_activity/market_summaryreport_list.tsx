@@ -72,7 +72,7 @@ const Way = ({ icon, name, state, onTap }: WayProps) => {
 screen('zor/views/market_activity/market_summaryreport_list', {
   settings: zorSettings,
   initLoading: () => activities.refresh(),
-  on: { updateList: ({ query }) => query === true && activities.reread() },
+  on: { updateList: ({ query }) => query === true && activities.refresh() },
   view: () => (
     <Page
       title="活动提报"
