@@ -190,7 +190,8 @@ export function makePhotos<P extends Photo>(rules: PhotoRules<P> = {}) {
     pick,
     drop,
     remove,
-    retry: (photo: P) => send(photo, photo.taken!),
+    /** A photo that has gone while its menu was open stays gone. */
+    retry: async (photo: P) => list.peek().includes(photo) && send(photo, photo.taken!),
     /** Sends what could not be sent and is still there, until one fails again. */
     async retryAll(all = list.peek()): Promise<void> {
       const since = performance.now();

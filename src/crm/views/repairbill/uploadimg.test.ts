@@ -169,6 +169,22 @@ test('a photo whose answer was lost is looked for at once, at the next try and a
   expect([again.states(), again.sent().length]).toEqual([['照片1', '照片2', '照片3'], 3]);
 });
 
+test('a photo whose menu is open when its bill turns out to have it is still seen once', async () => {
+  const { page, shoot, sent } = await start({ replies: { [upload]: lost } });
+  fake.replies[query] = lost;
+  await shoot();
+  await page.waitForProof();
+  const again = await start({ replies: { [query]: lost } });
+  await again.page.tap('确定');
+  fake.replies[query] = pending;
+  await again.page.tap('重新加载');
+  await again.page.tap('照片1 上传失败');
+  fake.answer(query, has([sent()[0]!.get('vPicName')!]));
+  await again.page.wait();
+  await again.page.tap('重新上传');
+  expect([again.states(), sent().length]).toEqual([['照片1'], 1]);
+});
+
 test('without a line photos are kept for later, with one question; one of them comes to a bill once', async () => {
   const { page, shoot, states, sent } = await start();
   fake.online = false;
