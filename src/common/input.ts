@@ -2,42 +2,6 @@ import { toDataUrl } from '../phone/base64';
 import { logDebug } from './log';
 import { phone } from './phone';
 
-type Field = HTMLInputElement | HTMLTextAreaElement;
-
-/** @outside */
-export const getCursorPos = (field: Field) => field.selectionEnd ?? 0;
-/** Some kinds of fields, such as those for numbers, refuse to have their caret set. @outside The console is told. */
-export function setCursorPos(field: Field, position: number): void {
-  try {
-    field.focus();
-    field.setSelectionRange(position, position);
-  } catch (error) {
-    console.log(error);
-  }
-}
-
-/** @outside Corrects what stands in a field and leaves the caret where the user's eye is. */
-export function replaceAndSetPos(field: Field, pattern: RegExp, replacement: string): void {
-  const caret = getCursorPos(field);
-  const old = field.value;
-  const kept = cut(old.replace(pattern, replacement), caret, field.maxLength);
-  if (kept === old) return;
-  field.value = kept;
-  setCursorPos(field, caret - (old.length - kept.length));
-}
-/** When the text has become too long, the character just typed goes. */
-const cut = (text: string, caret: number, most: number) =>
-  most > 0 && text.length > most ? (text.slice(0, caret - 1) + text.slice(caret)).slice(0, most) : text;
-
-/** @outside */
-export const addClass = (element: Element, name: string) => element.classList.add(name);
-/** @outside */
-export const removeClass = (element: Element, name: string) => element.classList.remove(name);
-/** @outside */
-export const removeAllClass = (elements: Iterable<Element>, name: string) => {
-  for (const element of elements) removeClass(element, name);
-};
-
 /** What parts two phone numbers. A plain comma doesn't: behind it stands an extension. */
 const separator = /[/、;；，]|\s+(?=1\d{10}|0\d{2,3}-?\d{7})/;
 /** A field may hold several phone numbers. The first one is dialled: all digits together would reach nobody. */

@@ -68,8 +68,6 @@ export function usedCarKeys(login: LoginInfo | null) {
 
 export const GetREZUUserInfo = () => readRecord<ServiceUser>(settings.REZUUserInfoKey);
 export const setREZUUserInfo = (user: ServiceUser) => writeRecord(settings.REZUUserInfoKey, user);
-/** @outside */
-export const clearREZUUserInfo = () => removeRecord(settings.REZUUserInfoKey);
 
 export const GetZOZODUserInfo = () => readRecord<SupportUser>(settings.ZOZODUserInfoKey);
 export const setZOZODUserInfo = (user: SupportUser) => writeRecord(settings.ZOZODUserInfoKey, user);

@@ -15,8 +15,6 @@ export function withMask<T>(work: Promise<T>, message?: string): Promise<T> {
   showMask(message);
   return work.finally(hideMask);
 }
-/** @outside The request routines take several words for "no mask". */
-export const isMasked = (asked: unknown) => !(asked === false || asked === 0 || asked === '0' || asked === '');
 
 export const BusyMask = () =>
   text.value ? (
