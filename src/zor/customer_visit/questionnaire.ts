@@ -137,7 +137,7 @@ export function makeQuestionnaire() {
           const { vUseStatus, vUseStatusDesc } = vehicle;
           return [
             [!vUseStatus, `请选择${name}车辆使用情况!`],
-            [vUseStatus === troubled && blank(vUseStatusDesc), `请填写${name}问题详情!`],
+            [vUseStatus === troubled && blank(vUseStatusDesc), `请填写${name}问题详情!`, '问题详情'],
           ];
         }),
         [buys && !info.provinceName && !info.cityName, '请选择意向购车地区!'],

@@ -131,6 +131,14 @@ test('expenses: of several prices, the missing one comes into sight', async () =
   expect([page.toasts, group.getAttribute('aria-label')]).toEqual([['请填写场地费的单价！'], '场地费']);
 });
 
+test('expenses: the photo of a proof is not missed at the invoice of the same category', async () => {
+  const proof = { VITEMID: '72', VCOST: stored.VCOST, VCOSTNAME: stored.VCOSTNAME };
+  const papers = { ...canSubmit, billImgList: [stored], evidenceImgList: [proof], vNReport: 36 };
+  const page = await openTickets(canSubmit, { '/MarketActivity/GetBillImgList': done(papers, costs) });
+  await page.tap('提交');
+  expect(document.querySelector('.is-missing h2')!.textContent).toBe('证明材料');
+});
+
 test('expenses: a photo that the service cannot show leaves its place empty, and its row stays', async () => {
   // The invoice's photo has the id that the proof's photo will get: each type of photo is numbered on its own.
   const invoice = { ...stored, ITEMS: [photo('9', { VTYPE: 'APPFP' })] };
