@@ -85,7 +85,8 @@ export function makeFiles(database: Database, warn: () => void): ShellFiles {
     async url(path) {
       const at = clean(path);
       const known = addresses.get(at);
-      if (known) return known;
+      // An iPhone that has cut the app off its database has forgotten such addresses too.
+      if (known && (await fetch(known).catch(() => forget(at)))) return known;
       const file = await read(at);
       if (!file) return null;
       // The file may have got an address meanwhile, for another request.
