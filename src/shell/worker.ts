@@ -84,7 +84,10 @@ on('fetch', (event) => {
   if (ours && origin === location.origin && event.request.method === 'GET')
     event.respondWith(find(event, pathname === '/' ? '/index.html' : pathname));
 });
-/** A gateway or a server under maintenance may send a text of its own. If that were kept, the file would be missing for good. */
+/**
+ * A gateway or a server under maintenance may send a text of its own. If that were kept, the file would be missing for
+ * good.
+ */
 const isFile = ({ ok, headers }: Response) => ok && !/html|json/.test(headers.get('Content-Type') ?? '');
 async function find(event: WorkerEvent, address: string): Promise<Response> {
   const isLarge = address in APP.large;
