@@ -37,7 +37,8 @@ test('a lead is handed out, confirmed and followed up, becomes an opportunity an
   const [waiting, assigned, valid] = [await badge('线索分配'), await badge('线索确认'), await badge('线索跟进')];
 
   await openItem(menu, '线索分配', 'zuv/views/clue/dispatch_list');
-  await leadIn('clue/dispatch_list').getByRole('checkbox').check();
+  // A finger on the name ticks the lead, and doesn't call the number below it.
+  await leadIn('clue/dispatch_list').getByText(customer.name).tap();
   await press('clue/dispatch_list', '分配');
   await screen('clue/dispatch_dispatch').getByRole('radio', { name: '刘敏' }).click();
   await screen('clue/dispatch_dispatch').getByRole('radio', { name: '首次分配' }).waitFor();
