@@ -1,5 +1,5 @@
 import { h } from 'preact';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { show } from '../../../test/driver';
 import type { Answer, Reply } from '../requests';
 import { List, pagedList, wholeList } from './list';
@@ -133,4 +133,14 @@ test('a whole list: nothing, a failure that can be mended, everything', async ()
   await page.tap('重新加载');
   await answer(2, 'abc');
   expect(page.text).toBe('abc');
+});
+
+test('who searches or copies the page at a desk gets the rows out of sight too', async () => {
+  vi.spyOn(IntersectionObserver.prototype, 'observe').mockImplementation(() => {});
+  const { page, answer } = await open(wholeList<string>({ fetch }));
+  await answer(0, `${'a'.repeat(60)}z`);
+  expect(page.text).not.toContain('z');
+  dispatchEvent(new KeyboardEvent('keydown', { key: 'a', ctrlKey: true }));
+  await page.wait();
+  expect(page.text).toContain('z');
 });
