@@ -138,7 +138,6 @@ export interface Http {
 }
 export interface DownloadOptions {
   retries?: number;
-  timeout?: number;
   onProgress?: (received: number, total: number) => void;
 }
 export interface UploadForm {

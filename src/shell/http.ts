@@ -2,9 +2,16 @@ import type { Http, HttpReply } from '../phone/phone';
 import { refuse } from '../phone/refuse';
 import type { ShellFiles } from './files';
 
-async function send(address: string, init: RequestInit, timeout: number): Promise<HttpReply> {
+/**
+ * Bytes that a weak line carries in a millisecond. Photos and films get the time for their way on top of the time limit:
+ * else they would never arrive from there.
+ */
+const weak = 32;
+
+async function send(address: string, init: RequestInit, timeout: number, size = 0): Promise<HttpReply> {
   try {
-    const reply = await fetch(address, { ...init, cache: 'no-store', signal: AbortSignal.timeout(timeout) });
+    const signal = AbortSignal.timeout(timeout + size / weak);
+    const reply = await fetch(address, { ...init, cache: 'no-store', signal });
     return { status: reply.status, text: await reply.text() };
   } catch (error) {
     // Nothing but a timeout aborts a request. Older browsers report it as an AbortError.
@@ -13,8 +20,8 @@ async function send(address: string, init: RequestInit, timeout: number): Promis
 }
 
 /** Reads a reply piece by piece and tells how far it has come. */
-async function receive(reply: Response, onProgress?: (received: number, total: number) => void): Promise<Blob> {
-  if (!onProgress || !reply.body) return reply.blob();
+async function receive(reply: Response, onProgress: (received: number, total: number) => void): Promise<Blob> {
+  if (!reply.body) return reply.blob();
   const total = Number(reply.headers.get('Content-Length') ?? 0);
   const pieces: Uint8Array<ArrayBuffer>[] = [];
   let received = 0;
@@ -31,16 +38,28 @@ async function receive(reply: Response, onProgress?: (received: number, total: n
 const isRefusal = async (file: Blob, path: string) =>
   !/\.(json|html?)$/i.test(path) && /^\s*(\{|<!doctype html|<html)/i.test(await file.slice(0, 100).text());
 
+/** Milliseconds without a piece of a file, after which its line is given up. A large file may take longer as a whole. */
+const silence = 60000;
+
 export function makeHttp(files: ShellFiles): Http {
   /** The downloads under way, by path: several windows may want the same file. */
   const running = new Map<string, ReturnType<Http['download']>>();
 
-  const fetchFile: Http['download'] = async (address, path, { retries = 0, timeout = 60000, onProgress } = {}) => {
+  const fetchFile: Http['download'] = async (address, path, { retries = 0, onProgress } = {}) => {
     for (let left = retries; ; left--) {
       let status = 0;
+      const line = new AbortController();
+      const giveUp = () => setTimeout(() => line.abort(), silence);
+      let late = giveUp();
       try {
-        const reply = await fetch(address, { signal: AbortSignal.timeout(timeout) });
-        const file = reply.ok && (await receive(reply, onProgress));
+        const reply = await fetch(address, { signal: line.signal });
+        const file =
+          reply.ok &&
+          (await receive(reply, (received, total) => {
+            clearTimeout(late);
+            late = giveUp();
+            onProgress?.(received, total);
+          }));
         if (!file) status = reply.status;
         else if (!(await isRefusal(file, path))) {
           await files.cache(path, file);
@@ -58,7 +77,7 @@ export function makeHttp(files: ShellFiles): Http {
     async request({ method, address, headers, body, timeout }) {
       // A screen sends its requests as soon as it starts. They wait a moment, so that the screen is drawn first.
       await new Promise((go) => setTimeout(go));
-      return send(address, { method, headers, body }, timeout);
+      return send(address, { method, headers, body }, timeout, body?.length);
     },
 
     download(address, path, options) {
@@ -69,12 +88,14 @@ export function makeHttp(files: ShellFiles): Http {
 
     async upload(address, { files: sent, timeout }) {
       const form = new FormData();
+      let size = 0;
       for (const { field, path } of sent) {
         const file = await files.read(path);
         if (!file) throw refuse('missing', `${path} missing`);
         form.append(field, file, path.split('/').at(-1));
+        size += file.size;
       }
-      return send(address, { method: 'POST', body: form }, timeout);
+      return send(address, { method: 'POST', body: form }, timeout, size);
     },
   };
 }

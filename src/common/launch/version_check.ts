@@ -63,7 +63,6 @@ async function installPackage(
   const box = phone.dialogs.waiting(framed('开始下载...'));
   const { status, path } = await phone.http
     .download(address, '_doc/update/workbench.apk', {
-      timeout: 600000,
       onProgress: (received, total) =>
         box.text(framed(total ? `已下载${Math.floor((received / total) * 100)}%` : '开始下载...')),
     })

@@ -1,0 +1,38 @@
+import { expect, test, vi } from 'vitest';
+import type { ShellFiles } from './files';
+import { makeHttp } from './http';
+
+test('a photo gets more time than the service that answers', async () => {
+  const http = makeHttp({ read: async () => new Blob(['x'.repeat(99999)]) } as unknown as ShellFiles);
+  vi.stubGlobal('fetch', async (_address: string, { signal }: { signal: AbortSignal }) => {
+    await new Promise((go) => setTimeout(go, 100));
+    signal.throwIfAborted();
+    return new Response('{}');
+  });
+  const files = [{ field: 'repairPic', path: '1.jpg' }];
+  expect(await http.upload('/photo', { files, timeout: 1 })).toMatchObject({ status: 200 });
+});
+
+test('a large file may take minutes, but a line that falls silent is given up', async () => {
+  vi.useFakeTimers();
+  const http = makeHttp({ cache: async () => {} } as unknown as ShellFiles);
+  /** Each piece comes after so many seconds. */
+  const load = async (...pauses: number[]) => {
+    vi.stubGlobal('fetch', async (_address: string, { signal }: { signal: AbortSignal }) => {
+      const body = new ReadableStream({
+        start: (line) => signal.addEventListener('abort', () => line.error(signal.reason)),
+        async pull(line) {
+          const pause = pauses.shift();
+          if (!pause) return line.close();
+          await new Promise((go) => setTimeout(go, pause * 1000));
+          if (!signal.aborted) line.enqueue(new Uint8Array(9));
+        },
+      });
+      return new Response(body);
+    });
+    const loaded = http.download('/guide.pdf', 'guide.pdf');
+    await vi.advanceTimersByTimeAsync(200000);
+    return (await loaded).status;
+  };
+  expect([await load(50, 50, 50), await load(1, 100)]).toEqual([200, 0]);
+});
