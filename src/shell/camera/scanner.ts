@@ -14,21 +14,20 @@ interface Sight extends Pick<OpenScanner, 'torch' | 'close'> {
 
 async function cameraSight(place: HTMLElement): Promise<Sight> {
   const video = newVideo();
+  // The picture starts outside the screen. In one, an iPhone in low power mode refuses to start it, and in one that the
+  // user has left meanwhile, the wait for it never ends.
+  const { torch, close } = await openLive(video);
   place.append(video);
-  try {
-    const { torch, close } = await openLive(video);
-    return {
-      torch,
-      close,
-      look() {
-        const { x, y, width, height } = inFrame(video, place);
-        return createImageBitmap(video, x, y, width, height);
-      },
-    };
-  } catch (error) {
-    video.remove();
-    throw error;
-  }
+  // Chromium stops a video that moves to another page.
+  video.play().catch(() => {});
+  return {
+    torch,
+    close,
+    look() {
+      const { x, y, width, height } = inFrame(video, place);
+      return createImageBitmap(video, x, y, width, height);
+    },
+  };
 }
 
 async function practiceSight(place: HTMLElement): Promise<Sight> {
@@ -78,7 +77,7 @@ export async function openScanner(place: HTMLElement, onCode: (code: string) => 
     sight.close();
     place.replaceChildren();
   };
-  whenGone(place.ownerDocument.defaultView!, close);
+  whenGone(place.ownerDocument.defaultView, close);
   return {
     torch: sight.torch,
     start() {
