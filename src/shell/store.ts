@@ -34,6 +34,15 @@ export const records = {
   keys: () => [...new Set([...Object.keys(localStorage), ...remembered.keys()])],
 };
 
+/** A browser that is set to forbid cookies keeps no records either: even asking for them throws. */
+export function mayKeep(): boolean {
+  try {
+    return !!localStorage;
+  } catch {
+    return false;
+  }
+}
+
 export function makeStore(edition: string): Store {
   const own = `${edition}:`;
   return {

@@ -47,6 +47,17 @@ test('before the first start the terms are accepted', async () => {
   await closed('app/views/zrqh_plus');
 });
 
+test('whose browser forbids cookies reads what to change', async () => {
+  await page.addInitScript(() => {
+    const get = () => {
+      throw new Error('denied');
+    };
+    Object.defineProperty(window, 'localStorage', { get });
+  });
+  await visit('dealer', true);
+  await page.getByText('浏览器禁止了 Cookie').waitFor();
+});
+
 test('a refused password and a broken line leave the form as it was', async () => {
   await signInDealer();
   await page.reload();
