@@ -1,6 +1,5 @@
 import type { Http, HttpReply } from '../phone/phone';
 import { refuse } from '../phone/refuse';
-import { writeId } from '../phone/write_id';
 import type { ShellFiles } from './files';
 
 /**
@@ -96,7 +95,7 @@ export function makeHttp(files: ShellFiles): Http {
         form.append(field, file, path.split('/').at(-1));
         size += file.size;
       }
-      return send(address, { method: 'POST', headers: writeId(), body: form }, timeout, size);
+      return send(address, { method: 'POST', body: form }, timeout, size);
     },
   };
 }
