@@ -83,6 +83,10 @@ test.each(documents)('%s', (_name, scanType, read, fields) => {
   expect(readFields(lines(read), scanType)).toMatchObject(fields);
 });
 
+test.each(['川A8K266', '川IA8K266', 'JIIA8K266'])('a plate of Sichuan, read as %s', (text) => {
+  expect(readFields(lines([[text, 60, 60]]), '04')).toMatchObject({ vehicleplate: '川A8K266' });
+});
+
 const unreadable: [string, string, Read[]][] = [
   ['a misread identity number', '011', misread],
   ['the front where the back was asked for', '012', card],
