@@ -90,6 +90,7 @@ test.each(['川A8K266', '川IA8K266', 'JIIA8K266'])('a plate of Sichuan, read as
 const unreadable: [string, string, Read[]][] = [
   ['a misread identity number', '011', misread],
   ['the front where the back was asked for', '012', card],
+  ['a vehicle licence whose plate lies in the glare', '02', [['品牌型号岚川牌ZU4250A', 420, 390]]],
   ['a picture without text', '08', []],
 ];
 test.each(unreadable)('no document: %s', (_name, scanType, read) => {
