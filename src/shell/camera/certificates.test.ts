@@ -70,6 +70,16 @@ const documents: [string, string, Read[], object][] = [
     },
   ],
   [
+    'a vehicle licence that lies open, with its second page on the right',
+    '02',
+    [
+      ['号牌号码鲁A8K266', 60, 150],
+      ['车辆类型重型半挂牵引车', 480, 150],
+      ['号牌号码鲁A8K266', 1120, 152],
+    ],
+    { vehicletype: '重型半挂牵引车' },
+  ],
+  [
     'a driving licence without end',
     '071',
     [

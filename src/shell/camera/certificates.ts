@@ -181,7 +181,9 @@ function textBehind(pieces: Piece[], label: string, long?: 'long'): string {
     pieces.filter((other) => inRow(piece, other)).sort((one, other) => one.left - other.left);
   const row = rowOf(start);
   const rest = row.slice(row.indexOf(start) + 1);
-  const next = rest.findIndex((piece) => piece.label);
+  // A wide gap parts the two pages of an open vehicle licence.
+  const isFar = ({ left, height }: Piece, at: number) => at > 0 && left - rest[at - 1]!.right > 3 * height;
+  const next = rest.findIndex((piece, at) => piece.label || isFar(piece, at));
   const found = next < 0 ? rest : rest.slice(0, next);
   let last = found[0];
   // A long text goes on in the lines below that begin at the same edge, until a line begins with a label.
