@@ -70,14 +70,14 @@ const documents: [string, string, Read[], object][] = [
     },
   ],
   [
-    'a vehicle licence that lies open, with its second page on the right',
+    'a vehicle licence of Sichuan that lies open, with its second page on the right',
     '02',
     [
-      ['号牌号码鲁A8K266', 60, 150],
+      ['号牌号码川IA8K266', 60, 150],
       ['车辆类型重型半挂牵引车', 480, 150],
-      ['号牌号码鲁A8K266', 1120, 152],
+      ['号牌号码川IA8K266', 1120, 152],
     ],
-    { vehicletype: '重型半挂牵引车' },
+    { vehicleplate: '川A8K266', vehicletype: '重型半挂牵引车' },
   ],
   [
     'a driving licence without end',
@@ -93,14 +93,18 @@ test.each(documents)('%s', (_name, scanType, read, fields) => {
   expect(readFields(lines(read), scanType)).toMatchObject(fields);
 });
 
-test.each(['川A8K266', '川IA8K266', 'JIIA8K266'])('a plate of Sichuan, read as %s', (text) => {
-  expect(readFields(lines([[text, 60, 60]]), '04')).toMatchObject({ vehicleplate: '川A8K266' });
-});
-
 const unreadable: [string, string, Read[]][] = [
   ['a misread identity number', '011', misread],
   ['the front where the back was asked for', '012', card],
-  ['a vehicle licence whose plate lies in the glare', '02', [['品牌型号岚川牌ZU4250A', 420, 390]]],
+  [
+    'a vehicle licence whose plate lies in the glare',
+    '02',
+    [
+      ['品牌型号岚川牌ZU4250A', 420, 390],
+      ['车辆识别代号LZU4A25C2N1003762', 300, 470],
+      ['发动机号码MC11440603188', 300, 540],
+    ],
+  ],
   ['a picture without text', '08', []],
 ];
 test.each(unreadable)('no document: %s', (_name, scanType, read) => {

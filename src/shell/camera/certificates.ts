@@ -39,13 +39,14 @@ function vin(value: string, all: string): string {
   const found = text.match(/(?<![A-Z\d])(?=\d*[A-Z])[A-Z\d]{17}(?![A-Z\d])/g) ?? [];
   return found.find(isVin) ?? found[0] ?? '';
 }
-/** A plate begins with its province. Behind other characters stand the truck's model and numbers: 岚川牌ZU4250A. */
-const plateForm = /[京津沪渝冀豫云辽黑湘皖鲁新苏浙赣鄂桂甘晋蒙陕吉闽贵粤青藏川宁琼][A-Z][·.]?[A-Z\d]{4,6}[挂学警港澳]?/;
-/** A plate has no I: the reader takes strokes of 川 for letters, and gives 川IA, IIA or JIIA for 川A. */
-function plate(value: string, all: string): string {
-  const text = `${value}\n${all}`.replace(/(?<![A-Z\d])[J川]*[I川]+(?=[A-HJ-Z])/g, '川');
-  return plateForm.exec(text)?.[0].replace(/[·.]/, '') ?? '';
-}
+/**
+ * The reader takes the last stroke of 川 for an I, which no plate has. Behind 牌, 号 and 码 stand the truck's model and its
+ * other numbers.
+ */
+const plate = (value: string, all: string) =>
+  /(?![牌号码])[\u4e00-\u9fa5][A-Z][·.]?[A-Z\d]{4,6}[挂学警港澳]?/
+    .exec(`${value}\n${all}`.replaceAll('川I', '川'))?.[0]
+    .replace(/[·.]/, '') ?? '';
 /** A firm's number: 18 characters, the older ones 15. */
 const firmNumber = (value: string, all: string) =>
   /(?<![A-Z\d])[A-Z\d]{15,18}(?![A-Z\d])/.exec(`${value}\n${all}`)?.[0] ?? '';
