@@ -70,6 +70,16 @@ const documents: [string, string, Read[], object][] = [
     },
   ],
   [
+    'a vehicle licence of Sichuan that lies open, with its second page on the right',
+    '02',
+    [
+      ['号牌号码川IA8K266', 60, 150],
+      ['车辆类型重型半挂牵引车', 480, 150],
+      ['号牌号码川IA8K266', 1120, 152],
+    ],
+    { vehicleplate: '川A8K266', vehicletype: '重型半挂牵引车' },
+  ],
+  [
     'a driving licence without end',
     '071',
     [
@@ -86,6 +96,15 @@ test.each(documents)('%s', (_name, scanType, read, fields) => {
 const unreadable: [string, string, Read[]][] = [
   ['a misread identity number', '011', misread],
   ['the front where the back was asked for', '012', card],
+  [
+    'a vehicle licence whose plate lies in the glare',
+    '02',
+    [
+      ['品牌型号岚川牌ZU4250A', 420, 390],
+      ['车辆识别代号LZU4A25C2N1003762', 300, 470],
+      ['发动机号码MC11440603188', 300, 540],
+    ],
+  ],
   ['a picture without text', '08', []],
 ];
 test.each(unreadable)('no document: %s', (_name, scanType, read) => {

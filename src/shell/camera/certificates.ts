@@ -39,8 +39,14 @@ function vin(value: string, all: string): string {
   const found = text.match(/(?<![A-Z\d])(?=\d*[A-Z])[A-Z\d]{17}(?![A-Z\d])/g) ?? [];
   return found.find(isVin) ?? found[0] ?? '';
 }
+/**
+ * The reader takes the last stroke of 川 for an I, which no plate has. Behind 牌, 号 and 码 stand the truck's model and its
+ * other numbers.
+ */
 const plate = (value: string, all: string) =>
-  /[\u4e00-\u9fa5][A-Z][·.]?[A-Z\d]{4,6}[挂学警港澳]?/.exec(`${value}\n${all}`)?.[0].replace(/[·.]/, '') ?? '';
+  /(?![牌号码])[\u4e00-\u9fa5][A-Z][·.]?[A-Z\d]{4,6}[挂学警港澳]?/
+    .exec(`${value}\n${all}`.replaceAll('川I', '川'))?.[0]
+    .replace(/[·.]/, '') ?? '';
 /** A firm's number: 18 characters, the older ones 15. */
 const firmNumber = (value: string, all: string) =>
   /(?<![A-Z\d])[A-Z\d]{15,18}(?![A-Z\d])/.exec(`${value}\n${all}`)?.[0] ?? '';
@@ -176,7 +182,9 @@ function textBehind(pieces: Piece[], label: string, long?: 'long'): string {
     pieces.filter((other) => inRow(piece, other)).sort((one, other) => one.left - other.left);
   const row = rowOf(start);
   const rest = row.slice(row.indexOf(start) + 1);
-  const next = rest.findIndex((piece) => piece.label);
+  // A wide gap parts the two pages of an open vehicle licence.
+  const isFar = ({ left, height }: Piece, at: number) => at > 0 && left - rest[at - 1]!.right > 3 * height;
+  const next = rest.findIndex((piece, at) => piece.label || isFar(piece, at));
   const found = next < 0 ? rest : rest.slice(0, next);
   let last = found[0];
   // A long text goes on in the lines below that begin at the same edge, until a line begins with a label.
