@@ -81,7 +81,7 @@ export const visitPage = (path: string) => page.goto(address + path);
 /** A screen that is open, whichever window it is in. */
 export const screenOf = (id: WindowId): FrameLocator =>
   // A window that is just closing may still be there, so the last one is taken.
-  page.frameLocator(`iframe[title="${id}"]`).last();
+  page.locator(`iframe[title="${id}"]`).last().contentFrame();
 
 /** Waits until a window has closed. */
 export const closed = (id: WindowId) => page.locator(`iframe[title="${id}"]`).waitFor({ state: 'detached' });
