@@ -40,6 +40,11 @@ test('a new opportunity takes number and address from the phone and the map', as
   const form = screen('add_business_opportunity');
   await form.getByRole('button', { name: '通讯录' }).click();
   const book = screen('phone_book');
+  // A finger on a letter leads to its people, and doesn't choose the one beside it.
+  await book
+    .locator('.letter-bar')
+    .getByText('L')
+    .tap({ position: { x: 4, y: 8 } });
   await book.getByPlaceholder('请输入客户姓名/电话').fill('ljj');
   await book.getByRole('button', { name: '电话1-138 1000 1000' }).click();
   await expect.poll(() => form.getByLabel('手机号码').inputValue()).toBe('13810001000');

@@ -5,6 +5,7 @@ import { PullDown } from './pull_down';
 
 test.each([
   ['far down', [100, 110, 260], 0, 1],
+  ['that begins as a trembling tap', [100, 102, 260], 0, 1],
   ['not far enough', [100, 110, 160], 0, 0],
   ['down and back up', [100, 260, 120], 0, 0],
   ['up first', [100, 90, 260], 0, 0],
@@ -27,5 +28,5 @@ test.each([
   finger('touchmove', last, aside);
   finger('touchend', last);
   // Any other movement scrolls the page as usual.
-  expect([pulls, taken]).toEqual([asked, first > start + aside]);
+  expect([pulls, taken]).toEqual([asked, first > start + Math.max(aside, 5)]);
 });
