@@ -113,7 +113,7 @@ export const submitChecks = ({ nReport, vItemPriceList, vEventTickets, vTestifyL
     ];
   }),
   ...vTestifyList.flatMap(({ VCOSTNAME, NAMT, picList }): Check[] => [
-    [!picList.some(({ IMGID }) => IMGID), `请上传[${VCOSTNAME}]证明材料图片！`, '证明材料'],
+    [!picList.some(({ IMGID }) => IMGID), `请上传[${VCOSTNAME}]证明材料图片！`, `${VCOSTNAME}证明材料`],
     [!isPositive(NAMT), `请填写证明材料的[${VCOSTNAME}]金额！`],
   ]),
 ];

@@ -148,6 +148,8 @@ const PaperCard = ({ of, row }: RowProps) => {
       ) : (
         <LongRow label="备注">{remark.value}</LongRow>
       )}
+      {/* By this a refused check finds the card: an invoice may have the same title. */}
+      {!isInvoice && <h3 hidden>{row.stored.VCOSTNAME}证明材料</h3>}
       <PaperPhotos of={of} row={row} />
       {isInvoice && !confirmed && (
         <div class="add-row">

@@ -136,7 +136,7 @@ test('expenses: the photo of a proof is not missed at the invoice of the same ca
   const papers = { ...canSubmit, billImgList: [stored], evidenceImgList: [proof], vNReport: 36 };
   const page = await openTickets(canSubmit, { '/MarketActivity/GetBillImgList': done(papers, costs) });
   await page.tap('提交');
-  expect(document.querySelector('.is-missing h2')!.textContent).toBe('证明材料');
+  expect(document.querySelector('.is-missing h3')!.textContent).toBe('搭建证明材料');
 });
 
 test('expenses: a photo that the service cannot show leaves its place empty, and its row stays', async () => {
