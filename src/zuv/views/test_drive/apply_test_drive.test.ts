@@ -140,15 +140,19 @@ test('another outlet has other people, and proposes nobody', async () => {
   expect(form.sent(salors)).toEqual([{ nBid: '11' }, { nBid: '12' }, { nBid: '11' }]);
 });
 
-test('a list that did not come is asked for again by its row', async () => {
-  const form = await start({}, { '/SysCommon/GetNbidList': refused('服务维护中') });
+test.each([
+  ['路线点击加载', '路线一'],
+  ['网点', '长清店'],
+])('lists that did not come are asked for again by the row %s', async (row, entry) => {
+  const path = '/TestDrive/GetDriveRouteList';
+  const form = await start({}, { [path]: refused('服务维护中') });
   expect([form.box, form.sent(salors)]).toEqual(['服务维护中', []]);
   await form.tap('确定');
   await form.tap('销售顾问');
   expect(form.toasts).toEqual(['网点不能为空，请重新选择！']);
-  form.phone.replies['/SysCommon/GetNbidList'] = replies['/SysCommon/GetNbidList']!;
-  await form.tap('网点');
-  expect(form.find('长清店')).toBeTruthy();
+  form.phone.replies[path] = replies[path]!;
+  await form.tap(row);
+  expect(form.find(entry)).toBeTruthy();
 });
 
 test('the people of an outlet are asked for again without the other lists', async () => {
