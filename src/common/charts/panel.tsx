@@ -16,8 +16,8 @@ interface ChartPanelProps {
   /** Names the chart for `promptShowOrHidden`. */
   id?: string;
   height?: number;
-  /** A tap on a bar or a slice, with its data. */
-  onTap?: (data: any) => unknown;
+  /** A tap on a bar or a slice, with its data. Made once, like `chart`. */
+  onTap?: (data: any) => void;
 }
 
 type Picture = ReadonlySignal<ChartOption | undefined>;
@@ -27,13 +27,11 @@ const hasData = ({ series }: ChartOption) =>
 /** One area that keeps its chart for the life of the screen, whatever is drawn in it and however large it is. */
 export function ChartPanel({ chart, label, id, height = 180, onTap }: ChartPanelProps) {
   const area = useRef<HTMLDivElement>(null);
-  const tapped = useRef(onTap);
-  tapped.current = onTap;
   const picture = useMemo(
     () => computed(() => (Array.isArray(chart.value) ? merge(...chart.value) : undefined)),
     [chart],
   );
-  useEffect(() => keep(area.current!, picture, height, (data) => tapped.current?.(data)), [picture, height]);
+  useEffect(() => keep(area.current!, picture, height, onTap), [picture, height, onTap]);
   return (
     <div class="chart" style={`height: ${height}px`}>
       <div class="chart-area" ref={area} id={id} role="img" aria-label={label} />
@@ -51,7 +49,7 @@ function Instead({ chart, picture }: { chart: ReadonlySignal<Chart>; picture: Pi
 }
 
 /** Makes the area's chart and draws each new picture in it. The returned function ends that. */
-function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data: unknown) => void) {
+function keep(area: HTMLElement, picture: Picture, height: number, onTap: ChartPanelProps['onTap']) {
   // Far down the page, and in a window that lies under others, a chart waits until it comes into sight.
   const isSeen = signal(false);
   const places = new IntersectionObserver((changes) => {
@@ -65,7 +63,7 @@ function keep(area: HTMLElement, picture: Picture, height: number, onTap: (data:
     if (!chartIn(area))
       library.value
         .init(area, { textStyle: { fontFamily: getComputedStyle(document.body).fontFamily } }, { renderer: 'svg' })
-        .on('click', ({ data }) => onTap(data));
+        .on('click', ({ data }) => onTap?.(data));
     if (!isSeen.value || !picture.value || picture.value === drawn) return;
     drawn = picture.value;
     draw(area, drawn, height);

@@ -95,19 +95,19 @@ export const ask = <P extends Path>(path: P, data: Sent<P>, options?: CallOption
   callPath(path, data as object, { mask: false, failure: 'silent', ...options }) as Promise<Answer<ReplyTo<P>>>;
 
 /** The badge counts that a service has now; none when it fails. */
-export async function badgeCounts(
-  path: Path,
-  data: object,
+export async function badgeCounts<P extends Path>(
+  path: P,
+  data: Sent<P>,
   countsOf: (reply: Reply) => object[] | null | undefined = (reply) => reply.datalist,
 ): Promise<object[]> {
-  const answer = await ask(path, data as Sent<Path>);
+  const answer = await ask(path, data);
   if (!answer.ok) logError(`doRefreshMenuTipMsg调用服务端报错：${answer.text}`);
   return (answer.ok && countsOf(answer.reply)) || [];
 }
 /** Hands badge counts to the main screen; without any, its badges stay as they are. */
-export async function sendBadges(
+export async function sendBadges<P extends Path>(
   event: 'doRefreshRepairTips' | 'doRefreshTipMsg',
-  ...asked: Parameters<typeof badgeCounts>
+  ...asked: Parameters<typeof badgeCounts<P>>
 ): Promise<void> {
   const counts = await badgeCounts(...asked);
   if (counts.length) fireOpener(event, counts as never);

@@ -46,6 +46,17 @@ test('clearing the cache deletes the pictures, the banners and what the dashboar
   expect(mine.phone.records.get('$BI_PX_USERS')).toBe('[{"ID":"7"}]');
 });
 
+test.each([
+  'launch_dealer/views/login_dealer',
+  'launch_dealer/views/main_page_dealer',
+  'launch_mfrs/views/main_page_mfrs_new',
+] as const)('%s shows a message that arrives, and its notice opens its page', async (id) => {
+  const { phone } = await open(id, {}, { params: { netMode: '1', menulist: [] } });
+  phone.push.receive({ type: 'receive', payload: { vContent: '请跟进', vUrl: 'https://a.cn/x' } });
+  phone.push.click(phone.notices[0]!);
+  expect(phone.addresses).toEqual(['https://a.cn/x']);
+});
+
 test('an opinion is one short line, and stays until the service has it', async () => {
   const replies: Record<string, object> = {
     '/SysCommon/SaveOpinionInfo': { status: '0', message: '', vErrMsg: '服务繁忙' },

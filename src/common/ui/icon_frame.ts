@@ -1,7 +1,6 @@
 import { type Attributes, h } from 'preact';
 
 const frame = {
-  xmlns: 'http://www.w3.org/2000/svg',
   width: 24,
   height: 24,
   viewBox: '0 0 24 24',

@@ -195,8 +195,8 @@ export const TextRow = ({ label, required, children, ...field }: TextRowProps) =
 interface SearchProps {
   value: Signal<string>;
   placeholder: string;
-  /** Runs at Enter and at a tap on the magnifying glass. Without it, the screen follows every letter at once. */
-  onSearch?: () => void;
+  /** Runs at Enter and at a tap on the magnifying glass. null: the screen follows every letter at once. */
+  onSearch: (() => void) | null;
   clean?: Clean;
   onTyped?: Typing['onTyped'];
   /** The caption of a search button that is always there, for searches that also use the fields around this one. */

@@ -17,7 +17,7 @@ const replies = {
 const start = (more = {}, given = {}) => open('launch_mfrs/views/login_mfrs', { ...replies, ...more }, given);
 
 test('staff sign in and go on to the menu; the diagnosis kit hears of them', async () => {
-  const page = await start({}, { records: { selectedDate: '2026-01-05', 'cache.storagelist_res': [] } });
+  const page = await start();
   for (const [said, field, text] of [
     ['请输入登录用户名！', '用户名', 'chen中'],
     ['请输入密码！', '密码', 'Secret1密'],
@@ -41,7 +41,6 @@ test('staff sign in and go on to the menu; the diagnosis kit hears of them', asy
     bussinessinfo: [{ ORGTYPE: 'A10' }],
     dealerList: [{ vdid: '2001' }],
   });
-  expect([records.has('selectedDate'), records.has('cache.storagelist_res')]).toEqual([false, false]);
   expect([...records.values()].join()).not.toContain('Secret1');
 });
 
@@ -53,13 +52,16 @@ test.each([
     Login_Info: { autologin: '1', loginname },
     System_UserInfo: { userid: '6' },
     UserInfo_ZOR: { userinfo: { userid: '1' } },
+    selectedDate: '2026-01-05',
+    'cache.storagelist_res': [],
   };
   const page = await start({ '/SysCommon/UserLogin': signedIn('ZUV') }, { records });
   await page.type('用户名', 'CHEN');
   await page.type('密码', 'x');
   await page.tap('登录');
   expect(page.phone.opened).toHaveLength(1);
-  expect(page.phone.records.has('UserInfo_ZOR')).toBe(kept);
+  const left = ['UserInfo_ZOR', 'selectedDate', 'cache.storagelist_res'].map((key) => page.phone.records.has(key));
+  expect(left).toEqual([kept, false, false]);
 });
 
 test('a menu without rights keeps the user here', async () => {

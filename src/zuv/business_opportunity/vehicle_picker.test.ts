@@ -83,8 +83,12 @@ test.each([
   expect(picker.phone.closed).toHaveLength(1);
 });
 
-test('no engine power in particular', async () => {
-  const picker = await open(`${views}enginepower_list`, { '/BusinessOpport/GetEnginePowerList': done(null, []) });
+test('no engine power in particular, as none was found', async () => {
+  const path = '/BusinessOpport/GetEnginePowerList';
+  const picker = await open(`${views}enginepower_list`, { [path]: done(null, []) });
+  await picker.type('请输入配置/配置说明', '490');
+  await picker.tap('查询');
+  expect(picker.sent(path)[1]).toMatchObject({ SelectValue: '490' });
   await picker.tap('取消发动机功率选择');
   expect(picker.phone.fired[0]?.detail).toEqual({ carEnginePower: '', carEnginePowerName: '' });
   expect(picker.phone.closed).toHaveLength(1);

@@ -12,10 +12,10 @@ test.each([
 ])('a bar of %s says %j', (value, text) => expect(barText(value)).toBe(text));
 
 test('a tap on a part of a bar or on a slice opens its work orders', async () => {
-  const replies = { [path]: done(null, null, { vDataList: [feedback], vDataList1: [level] }) };
+  const replies = { [path]: done(null, null, { vDataList: [feedback], vDataList1: [level, { name: 'B级' }] }) };
   const page = await open('crm/views/customerVoice/voice_search', replies, { now: '2026-03-20T08:00' });
   expect(page.sent(path)).toEqual([{ vBeginDate: '2026-03', vEndDate: '2026-03' }]);
-  expect(page.text).toContain('信息级别分类');
+  expect(page.text).toMatch(/信息级别分类.*A级4 100%B级/);
   expect(page.text).not.toContain('来源分类');
   const { getInstanceByDom } = await import('../../../common/charts/echarts');
   const tap = (label: string, series: number) => {

@@ -74,5 +74,5 @@ test('a bill shows the way of its rescue, or says why there is none', async () =
   await page.tap('确定');
   fake.replies[path] = route(2);
   await page.tap('重新加载');
-  expect(page.text).toContain('38.1公里');
+  expect([page.box, page.text]).toEqual(['', expect.stringContaining('38.1公里')]);
 });

@@ -111,6 +111,13 @@ test("a test vehicle's sheet needs a project and maintenance items before it is 
   expect(fake.closed).toEqual([undefined]);
 });
 
+test('a station applies, and leaves project and maintenance items to the maker', async () => {
+  const page = await openReview({ vStatus: '06' }, '0', { [deal]: answered({}) });
+  await page.tap('申请');
+  const remarks = { vDlrRemark: '请审核', vAdtRemark: '' };
+  expect(page.sent(deal)).toEqual([{ vType: '02', vBillNo: 'B1', ...remarks, vOprtType: '01' }]);
+});
+
 test('a paper is seen even when the cache fails; one that is a web page opens only at a web address', async () => {
   const page = await openReview({}, '0', { '/BillTest/DownloadPic': lost });
   expect(document.querySelector('.paper img')!.getAttribute('src')).toMatch(

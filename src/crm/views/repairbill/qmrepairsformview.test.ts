@@ -163,6 +163,9 @@ test('earlier applications, by how the vehicle came', async () => {
     { vServiceType: 1, vStatus: '' },
     expect.stringContaining('暂无相关内容！'),
   ]);
+  // The menu asks for none of them.
+  await open('crm/views/repairbill/qmoutsiderescue', replies);
+  expect(list.sent(history)[2]).toMatchObject({ vServiceType: 1 });
 });
 
 test('service types that did not come can be asked for again', async () => {

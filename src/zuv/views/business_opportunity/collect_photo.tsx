@@ -47,7 +47,7 @@ photoScreen('zuv/views/business_opportunity/collect_photo', {
       title: '添加照片',
       entries: additions,
       callback({ kind, way }) {
-        if (kind === special) return photos[way]({ kind, remark: '' });
+        if (kind === special) return photos[way]({ kind });
         askRemark('', true, (remark) => {
           photos[way]({ kind, remark });
           return true;

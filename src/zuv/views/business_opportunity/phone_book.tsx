@@ -92,7 +92,7 @@ const PersonRow = (person: Person) => (
 screen('zuv/views/business_opportunity/phone_book', {
   initLoading: people.load,
   view: () => (
-    <Page title="通讯录" top={<SearchRow value={search} placeholder="请输入客户姓名/电话" />}>
+    <Page title="通讯录" top={<SearchRow value={search} placeholder="请输入客户姓名/电话" onSearch={null} />}>
       <Read of={people} failure="没有读到通讯录">
         {!found.value.length && <Empty>没有数据</Empty>}
         <IndexedList of={found.value} height={heightOf} row={PersonRow} />

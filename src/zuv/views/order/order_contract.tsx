@@ -34,6 +34,5 @@ photoScreen('zuv/views/order/order_contract', {
     if (isCanUpload === '2') return ['view'];
     return isCanUpload === '0' ? ['view', 'remark'] : ['view', 'remove', 'retake', 'repick', 'remark'];
   },
-  add: (photos) =>
-    canAdd ? photos.take({ kind: 'OrderContract', remark: '' }) : phone.dialogs.toast('此订单状态不可上传照片！'),
+  add: (photos) => (canAdd ? photos.take({ kind: 'OrderContract' }) : phone.dialogs.toast('此订单状态不可上传照片！')),
 });
