@@ -38,7 +38,7 @@ test.each([
   expect(page.sent(typesPath)).toEqual([{ userId: '7501', ...asked }]);
   // The badges, for the main screen.
   expect(page.phone.fired).toHaveLength(1);
-  await page.tap('济南泉城服务站');
+  await page.tap('济南泉城服务站全部 2');
   // A type without events opens too.
   await page.tap('0接待超时');
   const { model: sysMode, ...more } = asked;

@@ -49,7 +49,7 @@ export const resourceBar = (data: Overview) => [
 /** A figure for `periodBars`. A 0 is left out, so that no bar is drawn for it. */
 function withoutZero(data: Overview, list: OverviewList) {
   const figure = figureOf(data, list);
-  return Number(figure ?? 0) === 0 ? '' : figure;
+  return Number(figure) === 0 ? '' : figure;
 }
 export const orderBars = (data: Overview) =>
   periodBars('订单', { 当日: withoutZero(data, 'ORDDR'), 当月: withoutZero(data, 'ORDDY') }, color3);

@@ -78,6 +78,19 @@ test('a password signs in as it was typed, and reaches neither log nor store', a
   expect(JSON.stringify([log.mock.calls, ...page.phone.records])).not.toContain('Geheim');
 });
 
+test('who registers a phone gives his name and a password first', async () => {
+  const page = await open('bi/views/Register/register_personal_information');
+  await page.tap('下一步');
+  await page.type('姓名', '陈志远');
+  await page.tap('下一步');
+  await page.type('密码', 'p1');
+  await page.tap('下一步');
+  expect(page.toasts).toEqual(['请输入真实姓名', '请输入密码']);
+  expect(page.phone.opened).toMatchObject([
+    { id: 'bi/views/Register/register_set_gesture', params: { username: '陈志远', password: 'p1' } },
+  ]);
+});
+
 test('a phone is registered with a gesture that was drawn twice and stays out of the log', async () => {
   const log = vi.spyOn(console, 'log');
   const params = { username: '陈志远', password: 'p1' };

@@ -61,7 +61,7 @@ export function goalRing(data: Overview, goal: Goal) {
 }
 /** How much more than before, in percent. */
 export function changeText(now: Figure, before: Figure): string {
-  const base = Number(before ?? 0);
+  const base = Number(before);
   const ratio = base > 0 ? (Number(now ?? 0) - base) / base : 0;
   return ratio ? withDecimal(ratio * 100) : '-';
 }

@@ -380,10 +380,19 @@ test('an expert who is there can be connected, also when he is the only one; one
   ]);
 
   const away = await openDetail('25', {
-    replies: { '/DUDService/GetExpertList': { status: '0', message: '查询失败' } },
+    replies: {
+      '/DUDService/GetExpertList': { status: '0', message: '查询失败' },
+      '/sup/app/getExpertsFile': found({ vExpertTel: '138' }),
+    },
   });
   await away.tap('专家离线');
   expect([away.toasts, away.box]).toEqual([['查询失败'], '专家已离线，请稍后继续连接！']);
+  await away.tap('确定');
+  // His file doesn't connect him either, but has his number.
+  await away.tap('孙志远');
+  await away.tap('拨打 138');
+  await away.tap('远程诊断');
+  expect([away.phone.called, away.box]).toEqual([['138'], '专家已离线，请稍后继续连接！']);
 });
 
 const part = (n_spa: string, more = {}) => ({ n_spa, n_spaname: `件${n_spa}`, nQty: 1, nCrossAreaQty: 0, ...more });
@@ -429,6 +438,13 @@ test.each([
   expect(page.phone.opened[0]!.params.flag).toBe(2);
   await page.hear('refreshProblemDesData', { value: '已到货', flag: 2 });
   expect(page.sent('/sup/app/cancelSupport')).toMatchObject([{ vType, vRemark: '已到货', vBillNo: 'PJ1' }]);
+});
+test('those who take care of a parts request can be called', async () => {
+  const page = await openParts('00', menu('34'), []);
+  page.phone.replies['/sup/app/getSupportPersonList'] = found([{ nExpertID: '8', vExpertTel: '138' }]);
+  await page.tap('支持人员');
+  await page.tap('拨打 138');
+  expect(page.phone.called).toEqual(['138']);
 });
 test('a part without a known route has to get one', async () => {
   const page = await open(

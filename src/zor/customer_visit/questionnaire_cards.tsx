@@ -52,7 +52,9 @@ export const AnswerCards = ({ of: answers }: { of: Answers }) => (
           <Row label="购车人">
             {answers.name} {answers.sexText}
           </Row>
-          <Row label="电话">{answers.tel && <Tel number={answers.tel} />}</Row>
+          <Row label="电话">
+            <Tel number={answers.tel} />
+          </Row>
           <Row label="意向车型">
             {[
               answers.productName,

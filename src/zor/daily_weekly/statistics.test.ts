@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { done, open, type Page } from '../../../test/driver';
+import { done, open, type Page, type Scripted } from '../../../test/driver';
 
 const folder = 'zor/views/daily_weekly';
 const now = '2019-05-22T20:00:00';
@@ -34,6 +34,36 @@ test('the statistics ask for a region, and for a day and a week that keep their 
   // The window of the other tab gets the new region only when it is shown.
   await host.tap('日报');
   expect(told(host)).toEqual([{ vDate: '2019-05-21', areaID: '2' }]);
+});
+
+test.each([
+  ['report_daily', '/DailyWeekly/SearchReportDailyList'],
+  ['report_weekly', '/DailyWeekly/SearchReportWeeklyList'],
+] as const)('%s shows the reports of the region and the day that the statistics tell it', async (screen, path) => {
+  const reply: Scripted = ({ vYmd, areaID }) => done(null, [{ VORGANNAME: `${vYmd} in ${areaID}` }]);
+  const params = { vCurDate: '2019-05-22', areaID: '1' };
+  const page = await open(`${folder}/${screen}`, { [path]: reply }, { params });
+  expect(page.text).toContain('20190522 in 1');
+  await page.hear('reloadData', { vDate: '2019-05-15', areaID: '2' });
+  expect(page.text).toContain('20190515 in 2');
+});
+
+test('who has handed in a report is asked anew for another day', async () => {
+  const path = '/DailyWeekly/SearchDailyWeeklyList';
+  const page = await open(
+    `${folder}/statistic`,
+    {
+      '/DailyWeekly/GetStatisAreaList': areas,
+      [path]: ({ vYmd }) =>
+        done(null, [{ VORGANNAME: '山东商代处', DAILYID: vYmd === '20190521' ? 7 : '', WEEKLYID: '' }]),
+    },
+    { now },
+  );
+  expect(page.text).toContain('日报未交');
+  await page.tap('前一天');
+  expect(page.text).toContain('日报已交');
+  await page.tap('山东商代处');
+  expect(told(page)).toEqual(['statistic_detali_tab 2019-05-21']);
 });
 
 /** Opens the reports of an office that has only a weekly one. */

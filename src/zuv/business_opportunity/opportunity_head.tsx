@@ -17,7 +17,7 @@ export const OpportunityHead = ({ of: head }: { of: Head }) => (
       {isMarked(head.vAgentYN) && <Tag kind="fact">二网</Tag>}
     </div>
     <div class="facts">
-      {head.vMobile && <Tel number={head.vMobile} />}
+      <Tel number={head.vMobile} />
       <b>
         {head.driveName} {head.carTypeName}
       </b>

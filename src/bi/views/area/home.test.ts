@@ -68,6 +68,8 @@ describe('regions', () => {
     expect(page.text).toContain('当日 -');
     expect(page.text).toContain('累计 -目标 -');
     expect(page.text).toContain('厂家50总体100');
+    // No orders today, and twelve this month.
+    expect(page.text).toContain('订单当日当月--12');
     expect(besideBars()).toEqual(['42', '2.1', '-', '-']);
 
     await page.hear('setDate', { curDate: '2019-04' });

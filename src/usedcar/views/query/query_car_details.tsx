@@ -90,7 +90,9 @@ const Details = ({ of }: { of: ToldOffer }) => (
     <Card title="经销商">
       <Row label="名称">{of.VDEALERNAME}</Row>
       <Row label="地址">{of.VADDRESS}</Row>
-      <Row label="联系电话">{of.LSVTEL && <Tel number={of.LSVTEL} />}</Row>
+      <Row label="联系电话">
+        <Tel number={of.LSVTEL} />
+      </Row>
       <LongRow label="车况描述">{of.VEHICLEINTRO}</LongRow>
     </Card>
     <Read of={photos}>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { done, open, refused } from '../../../../test/driver';
+import { done, open, refused, type Scripted } from '../../../../test/driver';
 
 const counts = '/TrackingVehicle/GetVehicleDeliveryCount';
 const dict = '/TrackingVehicle/GetVehicleDeliveryDict';
@@ -44,10 +44,10 @@ const own = { VROLETYPE: '02', VROLEID: '1011', VNAME: '山东商代处' };
 const below = { VROLETYPE: '04', VROLEID: '2001', VNAME: '泉城重卡' };
 const reply = done({ vDRKCount: 17, vDRKList: [{ text: '03-05', value: 17 }] });
 
-const startStrain = () =>
+const startStrain = (organisations: Scripted = done({ dictList: [own, below] })) =>
   open(
     'zor/views/car_check/delivery_strain',
-    { [dict]: done({ dictList: [own, below] }), [counts]: reply },
+    { [dict]: organisations, [counts]: reply },
     { params: { vRoleType: '02', vRoleID: '1011' } },
   );
 
@@ -76,6 +76,14 @@ test('who chooses an organisation sees its counts, and the lists behind them', a
     },
     { id: 'zor/views/car_check/delivery_dealer_detail', params: { title: '载货—泉城重卡—二次发运', vPointCode: '04' } },
   ]);
+});
+
+test('organisations that could not be read are asked for again', async () => {
+  const page = await startStrain(refused('查询超时'));
+  await page.tap('确定');
+  page.phone.replies[dict] = done({ dictList: [own] });
+  await page.tap('重新加载');
+  expect(page.text).toContain('待入基地17 辆');
 });
 
 test('the counts of one family go when those of the next fail', async () => {

@@ -64,7 +64,9 @@ const Visit = ({ visit }: { visit: CareVisit }) => {
     <>
       <CustomerCard visit={visit} />
       <Card title="拜访情况">
-        <Row label="走访人电话">{VVISITORTEL && <Tel number={VVISITORTEL} />}</Row>
+        <Row label="走访人电话">
+          <Tel number={VVISITORTEL} />
+        </Row>
         <Row label="购车阶段">{VCUSOTHER1}</Row>
         <LongRow label="现有车辆情况">{VCUSOTHER2}</LongRow>
         <LongRow label="情况总结">{VCARESUMMARY}</LongRow>
