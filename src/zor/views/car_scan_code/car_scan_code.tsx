@@ -24,7 +24,7 @@ const deals: Deal[] = [
 ];
 const work = makeScanWork({
   messages: 'zor/views/car_scan_code/car_scan_code_message',
-  vOprtType: paramsOf('zor/views/car_scan_code/car_scan_code').vOprtType,
+  vOprtType: paramsOf('zor/views/car_scan_code/car_scan_code').vOprtType ?? '',
 });
 
 const openLog = () =>

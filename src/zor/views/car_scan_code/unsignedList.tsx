@@ -20,7 +20,7 @@ declare module '../../../common/windows' {
 }
 
 const { vZorDealerId = '', vBranchID = '', ...scanning } = paramsOf('zor/views/car_scan_code/unsignedList');
-const goOn = () => goToScanner({ ...noPlace, ...scanning });
+const goOn = () => goToScanner({ vOprtType: '', ...noPlace, ...scanning });
 
 const jobs = wholeList({
   fetch: () => GetReceiveDeptNoSignList({ vZorDealerId, vBranchID }),
