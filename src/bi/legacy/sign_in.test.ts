@@ -71,9 +71,13 @@ test('a password signs in as it was typed, and reaches neither log nor store', a
   const page = await open('bi/views/Land/land_password', { [login]: { status: '1', Records: { username: '陈' } } });
   await page.tap('登录');
   expect([page.toasts, page.sent(login)]).toEqual([['请输入密码！'], []]);
+  // A phone for two SIM cards.
+  const { device } = page.phone.phone;
+  const info = { ...(await device.info()), imei: '490154203237518,490154203237526' };
+  vi.spyOn(device, 'info').mockResolvedValueOnce(info);
   await page.type('密码', ' Geheim 7 ');
   await page.tap('登录');
-  expect(page.sent(login)).toMatchObject([{ password: ' Geheim 7 ', type: '01' }]);
+  expect(page.sent(login)).toMatchObject([{ deviceid: '490154203237518', password: ' Geheim 7 ', type: '01' }]);
   expect(page.phone.opened.at(-1)!.id).toBe(home);
   expect(JSON.stringify([log.mock.calls, ...page.phone.records])).not.toContain('Geheim');
 });
