@@ -313,7 +313,8 @@ export function makeWindows(screens: HTMLElement) {
   const keepEdges = (page: Window) => {
     const { style, classList } = page.document.documentElement;
     classList.toggle('is-typing', isTyping());
-    classList.toggle('is-magnified', visualViewport!.scale > 1);
+    // By rounding, it may be a little more than 1 at the usual size.
+    classList.toggle('is-magnified', visualViewport!.scale > 1.01);
     style.setProperty('--safe-top', frameOf(page)?.host ? '0px' : edges.paddingTop);
     style.setProperty('--safe-bottom', edges.paddingBottom);
   };
