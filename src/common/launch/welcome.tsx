@@ -1,8 +1,8 @@
 /** The head of every start screen: the edition's mark and name. */
 export const Welcome = ({ name, about }: { name: string; about: string }) => (
-  <div class="welcome">
+  <header class="welcome">
     <span class="welcome-mark">衡</span>
     <h1>{name}</h1>
     <p>{about}</p>
-  </div>
+  </header>
 );
