@@ -5,6 +5,7 @@ import { dealers as known } from '../world';
  * What the dashboards count. Every figure is a sum over the same small cells: a dealer's vehicles of one sales company
  * and one product line in one month, day by day. So a total is always the total of its parts, whichever way it is cut.
  */
+
 export const companies = [
   { code: '1', name: '岚川' },
   { code: '2', name: '北屿' },

@@ -9,6 +9,7 @@ import { dealers, type Person, people } from '../world';
  * What the service-support service remembers: the stations of the network, its events, and the requests for help with
  * them. An event is a repair bill that stays too long in one phase; it ends when the bill moves on.
  */
+
 interface Region {
   id: string;
   name: string;

@@ -9,6 +9,7 @@ import { brands, cabsOf, drives, type Kind, linesOf, modelsOf, powerOf, series }
  * followed up until he buys or is lost. On the other side a truck is appraised for its owner, bought into the stock and
  * offered for sale. Each screen's answers are made from these records, so that what one screen saves is seen on the next.
  */
+
 interface WalkIn {
   key: string;
   /** As it was last saved, with its times as the service keeps them. */

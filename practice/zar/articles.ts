@@ -2,6 +2,7 @@ import { type Answers, refused } from '../server';
 import { ago } from '../world';
 
 /** The article-sharing service: articles and notices that the maker sends to every dealer. */
+
 const labels = ['用车保养', '金融政策', '新车上市', '司机故事'].map((VLABELNAME, at) => ({
   ID: String(at + 1),
   VLABELNAME,

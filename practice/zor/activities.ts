@@ -8,6 +8,7 @@ import { compact, mobileNumber, now, surnames } from './story';
 /**
  * The dealers' market activities, from the plan to what was paid. Plans, reviews and reports all look at these records.
  */
+
 interface Photo {
   IMGID: string;
   VTYPE: string;

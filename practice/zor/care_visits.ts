@@ -5,6 +5,7 @@ import { ago, type Customer, customers, dayAgo, dealers, dice, models, people, p
 import { type DealerScope, isAskedFor, monthDays, vehicles } from './story';
 
 /** Care for the customers of the first dealer: planned by month, charged to its invoices. */
+
 interface Visit {
   id: string;
   plan: Plan;

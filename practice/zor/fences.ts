@@ -4,6 +4,7 @@ import { provinces, placeOf as regionsOf } from '../zuv/regions';
 import { isAskedFor, metres, now, operatorOf, outlets, type Place, type Point, vehicles } from './story';
 
 /** The fences around the outlets, and the changes that somebody has asked for. */
+
 interface Fence {
   id: string;
   /** 0: a circle; 1: a polygon with the corners `geofence`. */

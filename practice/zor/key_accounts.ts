@@ -6,6 +6,7 @@ import { dictionaryName } from './dictionaries';
 import { metres, mobileNumber, now, officeOf, operatorOf, type Point, surnames } from './story';
 
 /** The large customers, what is known of them, and the visits that were made to them. */
+
 interface Member {
   id: string;
   name: string;

@@ -6,6 +6,7 @@ import { dictionaryName } from './dictionaries';
 import { compact, officeOf } from './story';
 
 /** The plans behind the market activities: their dealers make them, their offices review them. */
+
 const today = dayText();
 /** Each plan's state, a code of the dictionary "MARKETPICTURE". Photos that the user sends later don't change it. */
 const states = new Map(

@@ -3,6 +3,7 @@ import { type Dealer, dealers, dice } from '../world';
 import { compact, offices } from './story';
 
 /** The sales rebates of each dealer and month; an office's are the sum of its dealers'. */
+
 interface Account {
   begin: number;
   granted: number;

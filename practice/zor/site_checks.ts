@@ -5,6 +5,7 @@ import { dictionaryName } from './dictionaries';
 import { monthDays, now, outlets, type Point } from './story';
 
 /** What dealers photograph of their premises, for publicity checks and for shop checks. */
+
 interface SitePhoto {
   IMGID: string;
   DTSTAMP: string;

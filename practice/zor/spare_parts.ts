@@ -4,6 +4,7 @@ import { dictionaryName } from './dictionaries';
 import { metres, outlets, type Place } from './story';
 
 /** Spare parts: what lies in which warehouse, who has ordered what, and how far it has come. */
+
 const parts = [
   ['WG9725520072', '钢板弹簧总成', '件'],
   ['WG9925550966', '燃油粗滤器滤芯', '个'],

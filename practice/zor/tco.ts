@@ -5,6 +5,7 @@ import { dictionaryName } from './dictionaries';
 import { dealersIn } from './story';
 
 /** What trucks cost and earn for the customers that are firms, and the sums that follow from it. */
+
 const saleTypes = models.map(({ id, code, name }) => ({ ID: id, VTCOSALETYPE: code, VTCOSALETYPENAME: name }));
 
 let stamp = 0;

@@ -4,6 +4,7 @@ import { ago, type Dealer, dayAgo, dealers, dice, happened, models, pick, type V
  * What the approvals service remembers: what dealers have asked for, how far it is, and who decided. Each screen's
  * answers are made from these records, so that a decision moves a document from one list, and badge, to the next.
  */
+
 interface Requested {
   id: string;
   number: string;

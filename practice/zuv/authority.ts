@@ -3,6 +3,7 @@ import { ago } from '../world';
 import { home, newId, staff } from './story';
 
 /** Who of a dealer's staff may report repairs, and on which phone. The maker decides on every application. */
+
 interface Application {
   id: string;
   at: string;

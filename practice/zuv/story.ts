@@ -16,6 +16,7 @@ import { dictionaries } from './dictionaries';
  * opportunity with its tracking records, photos and voice notes, and then an order. Each screen's answers are made from
  * these records, so that what one screen saves is seen on the next.
  */
+
 export interface Lead {
   id: string;
   number: string;

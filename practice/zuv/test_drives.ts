@@ -7,6 +7,7 @@ import { placeOf, provinces } from './regions';
 import { choiceOf, home, newId, newStamp, staff } from './story';
 
 /** A customer books a test drive, the salesman confirms it, drives with him, and the customer rates it and signs. */
+
 interface Appointment {
   id: string;
   number: string;
