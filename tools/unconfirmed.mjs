@@ -4,6 +4,7 @@ import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
  * Lists the names that nobody has confirmed yet, for those who connect real services. Where such a name is declared or
  * used, a comment before it says `@unconfirmed`, and what depends on it. `npm run unconfirmed` writes docs/services.md.
  */
+
 const mark = /\/\*\* @unconfirmed (.+?) \*\/\s*(.*)/g;
 /** What stands behind the mark: a name in quotes, such as a path, else the first word. */
 const nameIn = (code) => code.match(/'([^']+)'/)?.[1] ?? code.match(/[\w$]+/)[0];

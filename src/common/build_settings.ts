@@ -3,6 +3,7 @@
  * practice services; a file `workbench.json` beside package.json replaces any of them at the next build. A switch may
  * stand there as a text or as a number.
  */
+
 declare const __WORKBENCH__: Record<string, unknown>;
 
 /**

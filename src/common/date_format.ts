@@ -2,6 +2,7 @@
  * Every request needs these functions, so every screen loads them. The others lie in `dates.ts`, for screens with
  * dates.
  */
+
 export const dFormat = (number: number) => (number < 10 ? `0${number}` : String(number));
 
 /**

@@ -1,4 +1,5 @@
 /** The first thing that every page runs: find the phone, load what all screens share, then the screen that it names. */
+
 async function findPhone() {
   try {
     if (window.parent.workbenchShell) return;

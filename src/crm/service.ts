@@ -134,6 +134,3 @@ export function askService<P extends ServicePath>(path: P, ...asked: Asked<P>): 
 export function askService(path: ServicePath, data: object = {}, options?: CallOptions): Promise<Answer<Reply>> {
   return callPath(path, data, { reply: forms[path], ...options });
 }
-
-/** For a question out of sight: neither the mask nor a failure is seen. */
-export const quietly: CallOptions = { mask: false, failure: 'silent' };

@@ -51,5 +51,3 @@ export async function askSupport<P extends Path>(
     Answer<ReplyTo<P>>
   >;
 }
-/** For a request in the background: the user sees neither a mask nor a failure. */
-export const quietly: CallOptions = { mask: false, failure: 'silent' };

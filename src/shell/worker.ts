@@ -2,6 +2,7 @@
  * Keeps the app on the phone, each version whole and in a cache of its own. Pages, scripts and styles come from there;
  * what belongs to the services never does.
  */
+
 export interface AppFiles {
   version: string;
   /** A file that holds all pages, scripts and styles by their address, but for the large ones. */
