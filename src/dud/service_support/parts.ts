@@ -17,10 +17,8 @@ export const routes = [
 ];
 /** The region does not supply the part. */
 export const returned = '99';
-/** The text while a part has no route yet, neither chosen nor proposed. */
-export const noRoute = '未决策';
 export const routeText = (code: string | undefined) =>
-  code === returned ? '退回此件' : (routes.find((route) => route.code === code)?.text ?? noRoute);
+  code === returned ? '退回此件' : (routes.find((route) => route.code === code)?.text ?? '未决策');
 
 /** What the region has chosen for one part. */
 export interface Decision {

@@ -5,7 +5,7 @@ import { Button, Card, Facts, Row, Tag } from '../../common/ui/pieces';
 import { Tel } from '../../common/ui/tel';
 import { openEMPWindow } from '../../common/windows';
 import { FoldedText } from './folded_text';
-import { noRoute, type Part, returned, routeOf, routeText } from './parts';
+import { type Part, returned, routeOf, routeText } from './parts';
 import { ProgressCard } from './progress_card';
 import { BillRow, StateTag } from './request_rows';
 import type { PartsRequest } from './services';
@@ -44,14 +44,11 @@ export const PartsCards = ({ vBillNo, request, parts, onDecide }: PartsProps) =>
 
 function PartEntry({ vBillNo, part, onDecide }: Pick<PartsProps, 'vBillNo' | 'onDecide'> & { part: Part }) {
   const route = routeOf(part);
-  const text = routeText(route);
   const outcome = route === returned ? 'wrong' : 'done';
-  // Until the part is decided, the tag calls its route a proposal.
-  const caption = part.decided || text === noRoute ? text : `建议${text}`;
   return (
     <div class="part">
       <strong>{part.n_spaname}</strong>
-      <Tag kind={part.decided ? outcome : 'fact'}>{caption}</Tag>
+      <Tag kind={part.decided ? outcome : 'fact'}>{routeText(route)}</Tag>
       <Facts
         of={{
           编号: part.n_spa,

@@ -409,7 +409,7 @@ const openParts = (vStatues: string, MenuParam: object, parts: object[]) =>
 
 test('a region decides every part before it can confirm, in any order', async () => {
   const page = await openParts('00', menu('31', 'ZOR'), [part('S1', { vRouteIdeal: '03' }), part('S2')]);
-  expect(page.text).toContain('建议自提取件');
+  expect(page.text).toContain('件S1自提取件');
   const decide = (vSpaID: string, vRouteReality: string, txtRemark = '') =>
     page.hear('refreshData', { vSpaID, vRouteReality, txtRemark, statusDesc: '' });
   await decide('S2', '01');
