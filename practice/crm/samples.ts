@@ -31,6 +31,7 @@ const inReview = () => billsElsewhere.find(({ sheet }) => sheet.review === 'wait
 
 export const samples: Samples = {
   dealer: {
+    'crm/views/background_menutip': () => ({}),
     'crm/views/repairbill/repairfeedback': () => ({}),
     'crm/views/repairbill/repairmanage': () => ({}),
     'crm/views/repairbill/repairmanagetab': () => ({ ...keyOf(waiting()), vMenuType: '01' }),
