@@ -52,12 +52,12 @@ export const Tabs = <K extends string>(props: TabsProps<K>) => (
 );
 /** A choice between a few ways to see the same thing. */
 export const Segments = <K extends string>(props: TabsProps<K>) => (
-  <span class="segments">
+  <div class="segments">
     {props.tabs.map(({ key, name, count, bad }) => (
       <button key={key} type="button" aria-pressed={key === nowOf(props.active)} onClick={() => choose(key, props)}>
         {name}
         {count !== undefined && <b class={countLook(count, bad)}> {count}</b>}
       </button>
     ))}
-  </span>
+  </div>
 );
