@@ -156,8 +156,7 @@ export const captureIf =
  * The percentage to which a picture is made smaller, so that neither side is longer than `most`. Undefined when the
  * picture can't be opened: the next step, making it smaller, then fails and tells the user.
  */
-const percentFor = async (path: string, most: number) =>
-  imgZoomPercent((await phone.files.url(path)) ?? '', most, most).catch(() => undefined);
+const percentFor = (path: string, most: number) => imgZoomPercent(path, most, most).catch(() => undefined);
 
 /** Removes a deleted photo's file from the phone. */
 async function removeFile(picture?: Picture): Promise<void> {

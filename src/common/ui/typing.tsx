@@ -132,7 +132,8 @@ export function Input({
   return (
     <input
       autocomplete="off"
-      autocorrect="off"
+      // In small letters it would be set as a property, which takes each text for "on".
+      autoCorrect="off"
       spellcheck={false}
       {...rest}
       // Preact's types ask for one definite type, not for a choice of several.

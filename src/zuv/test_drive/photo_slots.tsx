@@ -46,7 +46,7 @@ async function appendFile({ field }: Slot, path: string | undefined): Promise<vo
   if (!path) return;
   showMask('正在处理图片...');
   try {
-    const width = await imgZoomPercent((await phone.files.url(path)) ?? '', most, most);
+    const width = await imgZoomPercent(path, most, most);
     const to = `_doc/tmp/image/${getNowFormatDate(new Date())}.compress.jpg`;
     // The form keeps where the small photo lies. What it holds is read when the form is saved.
     if (await photoForRequest(path, { quality: 90, width, to })) fields[field].value = to;
