@@ -128,6 +128,12 @@ const documents: [string, string, Read[], object][] = [
     },
   ],
   [
+    'a vehicle number from Europe, which needs no check digit',
+    '03',
+    [['XZU4A25C2N1003762', 100, 100]],
+    { vin: 'XZU4A25C2N1003762' },
+  ],
+  [
     'a vehicle licence of Sichuan that lies open, with its second page on the right',
     '02',
     [
