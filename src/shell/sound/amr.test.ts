@@ -13,4 +13,7 @@ test('a recording is written as AMR and heard again: its length, its sound and i
   expect(samples.length / rate).toBeCloseTo(2, 1);
   expect(loudest(0.2, 0.8)).toBeCloseTo(0.5, 1);
   expect(loudest(1.2, 1.8)).toBeLessThan(0.02);
+  // A pause as some phones mark it: its noise in 6 bytes, then a byte for each further 20 ms.
+  const paused = await amrToWav(new Blob([amr, Uint8Array.of(0x44, 0, 0, 0, 0, 0, 0x7c, 0x7c)]));
+  expect(paused.size - wav.byteLength).toBe(3 * 0.02 * rate * 2);
 });

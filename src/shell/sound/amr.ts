@@ -32,9 +32,24 @@ export async function encodeAmr(samples: Float32Array): Promise<Blob> {
 
 export const isAmr = async (file: Blob) => (await file.slice(0, 6).text()) === '#!AMR\n';
 
+/** How many bytes 20 ms take, by the kind of speech. From kind 8 on they are a pause. */
+const sizes = [13, 14, 16, 18, 20, 21, 27, 32, 6];
+/** Some phones mark pauses to save room. The engine fails at such marks, so it gets silence in their place. */
+function fillPauses(amr: Uint8Array<ArrayBuffer>): Blob {
+  const parts = [amr.subarray(0, 6)];
+  for (let at = 6; at < amr.length; ) {
+    const kind = (amr[at]! >> 3) & 15;
+    const end = at + (sizes[kind] ?? 1);
+    parts.push(kind < 8 ? amr.subarray(at, end) : new Uint8Array(13));
+    at = end;
+  }
+  return new Blob(parts);
+}
+
 /** The same sound as a WAV file, which every browser plays. */
 export async function amrToWav(file: Blob): Promise<Blob> {
-  const samples = await run((await loadAmr()).decode, new Uint8Array(await file.arrayBuffer()));
+  const whole = fillPauses(new Uint8Array(await file.arrayBuffer()));
+  const samples = await run((await loadAmr()).decode, new Uint8Array(await whole.arrayBuffer()));
   const head = new DataView(new ArrayBuffer(44));
   const text = (at: number, letters: string) => {
     for (const [next, letter] of [...letters].entries()) head.setUint8(at + next, letter.charCodeAt(0));
