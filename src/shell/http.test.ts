@@ -13,6 +13,13 @@ test('a photo gets more time than the service that answers', async () => {
   expect(await http.upload('/photo', { files, timeout: 1 })).toMatchObject({ status: 200 });
 });
 
+test('a service may write in GBK', async () => {
+  const http = makeHttp({} as ShellFiles);
+  const headers = { 'Content-Type': 'text/html; charset=gb2312' };
+  vi.stubGlobal('fetch', async () => new Response(new Uint8Array([0xce, 0xde]), { headers }));
+  expect(await http.request({ method: 'POST', address: '/order', timeout: 1000 })).toEqual({ status: 200, text: '无' });
+});
+
 test('a large file may take minutes, but a line that falls silent is given up', async () => {
   vi.useFakeTimers();
   const http = makeHttp({ cache: async () => {} } as unknown as ShellFiles);
