@@ -13,11 +13,12 @@ test('a photo gets more time than the service that answers', async () => {
   expect(await http.upload('/photo', { files, timeout: 1 })).toMatchObject({ status: 200 });
 });
 
-test('a service may write in GBK', async () => {
+test('a service may write in GBK, and say in a text that a file is missing', async () => {
   const http = makeHttp({} as ShellFiles);
   const headers = { 'Content-Type': 'text/html; charset=gb2312' };
   vi.stubGlobal('fetch', async () => new Response(new Uint8Array([0xce, 0xde]), { headers }));
   expect(await http.request({ method: 'POST', address: '/order', timeout: 1000 })).toEqual({ status: 200, text: '无' });
+  expect(await http.download('/guide.pdf', 'guide.pdf')).toMatchObject({ status: 0 });
 });
 
 test('a large file may take minutes, but a line that falls silent is given up', async () => {
@@ -32,7 +33,7 @@ test('a large file may take minutes, but a line that falls silent is given up', 
           const pause = pauses.shift();
           if (!pause) return line.close();
           await new Promise((go) => setTimeout(go, pause * 1000));
-          if (!signal.aborted) line.enqueue(new Uint8Array(9));
+          if (!signal.aborted) line.enqueue(new Uint8Array(99));
         },
       });
       return new Response(body);
