@@ -88,6 +88,18 @@ test.each([
   request.mockRestore();
 });
 
+test('a write is refused where the service says why with an error status, and lost where a gateway speaks', async () => {
+  const request = vi.spyOn(fake.phone.http, 'request');
+  const ends = [500, 504].map(async (status) => {
+    request.mockResolvedValueOnce({ status, text: '{"status":"0","message":"已登记"}' });
+    const answer = await callPath('/A/B', {}, { isWrite: true, failure: 'silent' });
+    return !answer.ok && answer.end;
+  });
+  await flush();
+  expect(await Promise.all(ends)).toEqual(['refused', 'lost']);
+  request.mockRestore();
+});
+
 test('a reply is read the same however its service writes it; a record can go back as it came', async () => {
   const record = { ID: 5, vName: null, nPrice: '96.50', parts: [{ code: 1 }, null], isOpen: false };
   fake.replies = { '/A/B': done(record) };
