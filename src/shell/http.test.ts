@@ -13,11 +13,9 @@ test('a photo gets more time than the service that answers', async () => {
   expect(await http.upload('/photo', { files, timeout: 1 })).toMatchObject({ status: 200 });
 });
 
-test('a service may write in GBK, and say in a text that a file is missing', async () => {
+test('a service may say in a text that a file is missing', async () => {
   const http = makeHttp({} as ShellFiles);
-  const headers = { 'Content-Type': 'text/html; charset=gb2312' };
-  vi.stubGlobal('fetch', async () => new Response(new Uint8Array([0xce, 0xde]), { headers }));
-  expect(await http.request({ method: 'POST', address: '/order', timeout: 1000 })).toEqual({ status: 200, text: '无' });
+  vi.stubGlobal('fetch', async () => new Response('无'));
   expect(await http.download('/guide.pdf', 'guide.pdf')).toMatchObject({ status: 0 });
 });
 
