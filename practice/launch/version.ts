@@ -13,5 +13,5 @@ export const newestVersion = (userid: string) => ({
 
 export function upgradePackage(userid: string) {
   upgraded.add(userid);
-  return { status: 200, type: 'application/vnd.android.package-archive', body: 'practice'.repeat(99) };
+  return { status: 200, type: 'application/vnd.android.package-archive', body: 'practice' };
 }

@@ -13,13 +13,7 @@ test('a photo gets more time than the service that answers', async () => {
   expect(await http.upload('/photo', { files, timeout: 1 })).toMatchObject({ status: 200 });
 });
 
-test('a service may say in a text that a file is missing', async () => {
-  const http = makeHttp({} as ShellFiles);
-  vi.stubGlobal('fetch', async () => new Response('无'));
-  expect(await http.download('/guide.pdf', 'guide.pdf')).toMatchObject({ status: 0 });
-});
-
-test('a large file may take minutes, but a line that falls silent is given up', async () => {
+test('a large file may take minutes, but a line that falls silent is given up, and an empty file is none', async () => {
   vi.useFakeTimers();
   const http = makeHttp({ cache: async () => {} } as unknown as ShellFiles);
   /** Each piece comes after so many seconds. */
@@ -31,7 +25,7 @@ test('a large file may take minutes, but a line that falls silent is given up', 
           const pause = pauses.shift();
           if (!pause) return line.close();
           await new Promise((go) => setTimeout(go, pause * 1000));
-          if (!signal.aborted) line.enqueue(new Uint8Array(99));
+          if (!signal.aborted) line.enqueue(new Uint8Array(9));
         },
       });
       return new Response(body);
@@ -40,5 +34,5 @@ test('a large file may take minutes, but a line that falls silent is given up', 
     await vi.advanceTimersByTimeAsync(200000);
     return (await loaded).status;
   };
-  expect([await load(50, 50, 50), await load(1, 100)]).toEqual([200, 0]);
+  expect([await load(50, 50, 50), await load(1, 100), await load()]).toEqual([200, 0, 0]);
 });

@@ -29,7 +29,7 @@ async function receive(reply: Response, onProgress: (received: number, total: nu
 
 /** A service that has no such file says so in a text, or sends nothing, as if that were the file. */
 const isRefusal = async (file: Blob, path: string) =>
-  file.size < 100 ||
+  !file.size ||
   (!/\.(json|html?)$/i.test(path) && /^\s*(\{|<!doctype html|<html)/i.test(await file.slice(0, 100).text()));
 
 /** Milliseconds without a piece of a file, after which its line is given up. A large file may take longer as a whole. */
