@@ -88,15 +88,16 @@ test.each([
   request.mockRestore();
 });
 
-test('a write is refused where the service says why with an error status, and lost where a gateway speaks', async () => {
-  const request = vi.spyOn(fake.phone.http, 'request');
-  const ends = [500, 504].map(async (status) => {
-    request.mockResolvedValueOnce({ status, text: '{"status":"0","message":"已登记"}' });
-    const answer = await callPath('/A/B', {}, { isWrite: true, failure: 'silent' });
-    return !answer.ok && answer.end;
-  });
+test.each([
+  ['refused', 500, { status: '0', message: '已登记' }],
+  ['lost', 500, { status: 500, message: 'Could not write reply' }],
+  ['lost', 500, { message: 'An error has occurred.' }],
+  ['lost', 504, { status: '0', message: '服务超时' }],
+])('a write is %s when status %i brings %j', async (end, status, reply) => {
+  const request = vi.spyOn(fake.phone.http, 'request').mockResolvedValue({ status, text: JSON.stringify(reply) });
+  const answer = callPath('/A/B', {}, { isWrite: true, failure: 'silent' });
   await flush();
-  expect(await Promise.all(ends)).toEqual(['refused', 'lost']);
+  expect(await answer).toMatchObject({ end, text: reply.message });
   request.mockRestore();
 });
 
