@@ -44,6 +44,4 @@ export function logError(text: string, error?: unknown): void {
 }
 
 export const errorText = (error: unknown): string =>
-  typeof error === 'object' && error !== null && 'message' in error
-    ? String(error.message)
-    : (JSON.stringify(error) ?? '');
+  String((error as Error | undefined)?.message ?? JSON.stringify(error) ?? '');

@@ -13,7 +13,7 @@ test('a photo gets more time than the service that answers', async () => {
   expect(await http.upload('/photo', { files, timeout: 1 })).toMatchObject({ status: 200 });
 });
 
-test('a large file may take minutes, but a line that falls silent is given up', async () => {
+test('a large file may take minutes, but a line that falls silent is given up, and an empty file is none', async () => {
   vi.useFakeTimers();
   const http = makeHttp({ cache: async () => {} } as unknown as ShellFiles);
   /** Each piece comes after so many seconds. */
@@ -34,5 +34,5 @@ test('a large file may take minutes, but a line that falls silent is given up', 
     await vi.advanceTimersByTimeAsync(200000);
     return (await loaded).status;
   };
-  expect([await load(50, 50, 50), await load(1, 100)]).toEqual([200, 0]);
+  expect([await load(50, 50, 50), await load(1, 100), await load()]).toEqual([200, 0, 0]);
 });

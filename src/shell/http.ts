@@ -27,9 +27,10 @@ async function receive(reply: Response, onProgress: (received: number, total: nu
   return new Blob(pieces, { type: reply.headers.get('Content-Type') ?? '' });
 }
 
-/** A service that has no such file says so in a text, as if that were the file. */
+/** A service that has no such file says so in a text, or sends nothing, as if that were the file. */
 const isRefusal = async (file: Blob, path: string) =>
-  !/\.(json|html?)$/i.test(path) && /^\s*(\{|<!doctype html|<html)/i.test(await file.slice(0, 100).text());
+  !file.size ||
+  (!/\.(json|html?)$/i.test(path) && /^\s*(\{|<!doctype html|<html)/i.test(await file.slice(0, 100).text()));
 
 /** Milliseconds without a piece of a file, after which its line is given up. A large file may take longer as a whole. */
 const silence = 60000;
