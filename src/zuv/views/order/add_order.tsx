@@ -132,7 +132,15 @@ const Form = () => (
         clean={clean.mobile}
         placeholder="请输入正确移动电话号码"
       />
-      <FieldRow label="电话" value={fields.vTel} maxLength={12} placeholder="请输入正确电话号码" />
+      {/* The code +86 and signs go first: they would push a landline's last digits beyond the limit. */}
+      <FieldRow
+        label="电话"
+        value={fields.vTel}
+        type="tel"
+        clean={(text) => clean.digits(clean.bare(text))}
+        maxLength={12}
+        placeholder="请输入正确电话号码"
+      />
     </Card>
     <Card>
       <Row label="车型" required onTap={() => openEMPWindow('zuv/views/business_opportunity/cartype_list', filters)}>
