@@ -78,7 +78,8 @@ export function startShooting(files: Files, task: Task, close: () => void, answe
   };
   /** True when there was a code. */
   const scan = async (source: Drawn) => {
-    // Beside a truck's code there are others, and the photo goes out at once: only what is in the frame counts.
+    // Beside a truck's code there are others, and the photo goes out at once: only a code whose middle is in the frame
+    // counts. The picture isn't cut to the frame, as long bar codes reach beyond it.
     const code = await readCode(source, source === video ? inFrame(video, frame).width / 2 : undefined);
     if (code && open) finish({ ...(await keep(await toJpeg(source, { width: task.width }))), code });
     return code !== undefined;
