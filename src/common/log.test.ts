@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { forLog } from './log';
 
 test('the log holds no secrets, identities or pictures', () => {
-  const photo = 'QUJD/+'.repeat(100);
+  // As long as a film.
+  const photo = 'QUJD/+'.repeat(1_000_000);
   const line = JSON.stringify({ vPwd: 'a"b\\', token: 7, vName: 'Li', vFileData: photo, id: '370101199001011234' });
   const logged = forLog(`x?vToken=abc&name=Li&vLoginKey=k ${line} ${JSON.stringify(line)}`);
   for (const secret of ['a\\"b', 'b\\\\', 'abc', '=k', 'QUJD', '19900101', ':7']) expect(logged).not.toContain(secret);

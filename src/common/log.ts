@@ -7,7 +7,8 @@ const quoted = /"((?:[^"\\]|\\.){1,64})"(\s*:\s*)(?:"(?:[^"\\]|\\.)*"?|[\w.+-]+)
 /** Like `quoted`, for JSON inside a text that is itself quoted. */
 const nested = /\\"([\w.$-]{1,64})\\"(\s*:\s*)(?:\\"(?:[^"\\]|\\\\(?:\\["\\]|[^"\\]))*(?:\\")?|[\w.+-]+)/g;
 const inQuery = /([?&;\s]|^)([\w.-]{1,64})=([^&\s"]*)/g;
-const long = /[\w+/=\\-]{400,}/g;
+/** Not `{400,}`: Chromium fails at that where a text is as long as a film. */
+const long = /[\w+/=\\-]{400}[\w+/=\\-]*/g;
 /** Identity cards of 18 digits, and the older ones of 15. */
 const identity = /\b\d{6}(?:(?:19|20)\d{9}[\dXx]|\d\d(?:0[1-9]|1[0-2])(?:0[1-9]|[12]\d|3[01])\d{3})\b/g;
 
