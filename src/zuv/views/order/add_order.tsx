@@ -132,12 +132,12 @@ const Form = () => (
         clean={clean.mobile}
         placeholder="请输入正确移动电话号码"
       />
-      {/* The code +86 and signs go first: they would push a landline's last digits beyond the limit. */}
+      {/* Dashes and blanks would push a landline's last digits beyond the limit. */}
       <FieldRow
         label="电话"
         value={fields.vTel}
         type="tel"
-        clean={(text) => clean.digits(clean.bare(text))}
+        clean={(text) => clean.bare(text).replaceAll('-', '')}
         maxLength={12}
         placeholder="请输入正确电话号码"
       />
