@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { withLines } from '../../common/text';
 
 /** A run of text. */
 export interface Piece {
@@ -9,7 +10,7 @@ export interface Piece {
 
 /** Reads only the words, line breaks and links of a service's HTML. Everything else is left out, scripts too. */
 export function piecesOf(html = ''): Piece[] {
-  const { body } = new DOMParser().parseFromString(html.replace(/<br\s*\/?>|<\/(?:p|div|li)>/gi, '\n'), 'text/html');
+  const { body } = new DOMParser().parseFromString(withLines(html), 'text/html');
   const read = (node: Node, href?: string): Piece[] => {
     if (node.nodeType === Node.TEXT_NODE) return [{ text: node.textContent ?? '', href }];
     const { tagName = '', dataset } = node as Partial<HTMLElement>;
