@@ -36,3 +36,14 @@ test('a large file may take minutes, but a line that falls silent is given up, a
   };
   expect([await load(50, 50, 50), await load(1, 100), await load()]).toEqual([200, 0, 0]);
 });
+
+test.each([
+  ['{"status":"0"}', 0],
+  ['{\\rtf1\\ansi}', 200],
+  ['<html><head>', 0],
+  ['<html xmlns:o="urn:schemas-microsoft-com:office:office">', 200],
+])('a document that begins with %s', async (text, status) => {
+  vi.stubGlobal('fetch', async () => new Response(text));
+  const http = makeHttp({ cache: async () => {} } as unknown as ShellFiles);
+  expect((await http.download('/guide.doc', 'guide.doc')).status).toBe(status);
+});

@@ -27,10 +27,14 @@ async function receive(reply: Response, onProgress: (received: number, total: nu
   return new Blob(pieces, { type: reply.headers.get('Content-Type') ?? '' });
 }
 
-/** A service that has no such file says so in a text, or sends nothing, as if that were the file. */
+/**
+ * A service that has no such file says so in a text, or sends nothing, as if that were the file. An office's documents may
+ * begin much like such a text: "{\rtf1", "<html xmlns:o=".
+ */
 const isRefusal = async (file: Blob, path: string) =>
   !file.size ||
-  (!/\.(json|html?)$/i.test(path) && /^\s*(\{|<!doctype html|<html)/i.test(await file.slice(0, 100).text()));
+  (!/\.(json|html?)$/i.test(path) &&
+    /^\s*(\{(?!\\rtf)|<!doctype html|<html(?!\s+xmlns:))/i.test(await file.slice(0, 100).text()));
 
 /** Milliseconds without a piece of a file, after which its line is given up. A large file may take longer as a whole. */
 const silence = 60000;
