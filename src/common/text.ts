@@ -25,7 +25,7 @@ export const getBirthdayFromIdCard = (number: string) =>
 
 /** HTML whose lines and cells stay apart when only its words are read: else a table's figures would become one. */
 export const withLines = (html: string) =>
-  html.replace(/<\/t[dh]>/gi, '\u3000').replace(/<br\s*\/?>|(?:<\/(?:p|div|li|tr|h\d|section)>\s*)+/gi, '\n');
+  html.replace(/<\/t[dh]>/gi, '\u3000').replace(/<br\s*\/?>|<\/(?:p|div|li|tr|h\d)>/gi, '\n');
 
 /** The words of a formatted text. Of its markup only the line breaks count. */
 export const plainText = (html: string) =>
