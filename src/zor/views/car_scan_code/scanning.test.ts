@@ -212,6 +212,9 @@ test('the last eight characters of a VIN are enough, and deleting does not ask a
   expect([page.sent(find), field()]).toEqual([[{ vEndVin: 'T2103100' }], vin]);
   await page.type('扫码，或输入后8位', vin.slice(0, 8));
   expect([page.sent(find).length, field()]).toEqual([1, vin.slice(0, 8)]);
+  // A scan gun types a whole VIN within a moment.
+  await Promise.all(['', vin.slice(0, 8), vin].map((text) => page.type('扫码，或输入后8位', text)));
+  expect([page.sent(find).length, field()]).toEqual([1, vin]);
 });
 
 test('a vehicle is booked by its whole VIN alone', async () => {
