@@ -137,7 +137,7 @@ const Form = () => (
         label="电话"
         value={fields.vTel}
         type="tel"
-        clean={(text) => clean.bare(text).replaceAll('-', '')}
+        clean={(text) => clean.bare(text.replace(/\p{P}/gu, ''))}
         maxLength={12}
         placeholder="请输入正确电话号码"
       />
