@@ -13,8 +13,8 @@ const noBlanks = (text: string) => text.replace(/\s/g, '');
 const bare = (text: string) =>
   narrow(noBlanks(text))
     .replace(/[。\p{Cf}]/gu, '')
-    .replace(/^\+86-?(?=1[3-9])/, '')
-    .replace(/^\+86(?=.{8})[-0]*/, '0');
+    .replace(/^\+86(?=1[3-9])/, '')
+    .replace(/^\+860?(?=[1-9]\d{9})/, '0');
 /** Digits and points, from the first digit on. */
 const figures = (text: string) => text.replace(/[^\d.]/g, '').replace(/^\.+/, '');
 

@@ -44,7 +44,7 @@ test('an opportunity becomes an order, which goes to the service whole', async (
   await form.tap('预购产品');
   const filters = { carProdSeries: 'a', carDriveType: 'c', carCabType: 'b', carEnginePower: '480' };
   expect(form.phone.opened[0]?.params).toMatchObject({ ...filters, carType: '4001' });
-  await form.type('电话', '0531-88881234');
+  await form.type('电话', '+86-531-88881234');
   await form.type('订金', '1.2.3');
   await form.type('车成交单价', '39,5000元');
   expect(form.text).toMatch(/订金¥1\.20.*车成交单价¥395,000/);
