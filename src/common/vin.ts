@@ -16,8 +16,8 @@ export const vinTyping = (value: Signal<string>, find: (end: string) => Promise<
   async onTyped(text: string, before: string) {
     // The eighth character typed asks; deleting back to eight does not.
     if (text.length !== endLength || before.length >= endLength) return;
-    // A scan gun types a whole VIN at once, and asking takes the field from it.
-    await new Promise((over) => setTimeout(over, 300));
+    // A scan gun types a whole VIN at once, and asking takes the field from it. No thumb is at a button by then.
+    await new Promise((over) => setTimeout(over, 100));
     if (value.peek() !== text) return;
     const vin = await find(text);
     if (vin && value.peek().startsWith(text)) value.value = vin;
