@@ -52,7 +52,7 @@ screen('zor/views/car_scan_code/unsignedList', {
   settings: zorSettings,
   initLoading: () => jobs.restart(),
   on: { getSignatureCallback: () => jobs.reread() },
-  doRefreshWindows: () => jobs.refresh(),
+  doRefreshWindows: () => jobs.reread(),
   view: () => (
     <Page
       title="待签收车单"
