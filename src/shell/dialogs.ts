@@ -98,3 +98,12 @@ export const dialogs: Dialogs = {
     };
   },
 };
+
+/**
+ * Some phones' own browsers neither ask their user for camera or microphone nor answer. In others he may still be reading
+ * their question: so he is told what helps, and a late answer counts.
+ */
+export function helpWhenSilent<T>(answer: Promise<T>, help: string): Promise<T> {
+  const late = setTimeout(dialogs.toast, 8000, help);
+  return answer.finally(() => clearTimeout(late));
+}
