@@ -56,6 +56,7 @@ test('with real services, whose phone lacks something reads what helps, and goes
   await form.getByLabel('姓名').fill('王振东');
   await form.getByRole('button', { name: '通讯录' }).click();
   await confirm(screenOf('zuv/views/business_opportunity/phone_book'), '请直接输入手机号码');
+  await page.goBack();
   await closed('zuv/views/business_opportunity/phone_book');
   expect(await form.getByLabel('姓名').inputValue()).toBe('王振东');
 });
