@@ -103,7 +103,7 @@ export const dialogs: Dialogs = {
  * Some phones' own browsers neither ask their user for camera or microphone nor answer. In others he may still be reading
  * their question: so he is told what helps, and a late answer counts.
  */
-export function helpWhenSilent<T>(answer: Promise<T>, help: string): Promise<T> {
-  const late = setTimeout(dialogs.toast, 8000, help);
+export function helpWhenSilent<T>(answer: Promise<T>, device: '相机' | '麦克风'): Promise<T> {
+  const late = setTimeout(dialogs.toast, 8000, `请在系统设置和浏览器设置中允许使用${device}`);
   return answer.finally(() => clearTimeout(late));
 }
