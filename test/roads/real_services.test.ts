@@ -1,6 +1,6 @@
 import { build, type Plugin, type Rolldown } from 'vite';
 import { expect, test } from 'vitest';
-import { closed, confirm, openScreen, page, road, screenOf, signInDealer } from './browser';
+import { closed, confirm, openItem, openScreen, page, road, screenOf, signInDealer } from './browser';
 
 /** The shell as a build with real services has it: what a phone lacks, it doesn't pretend. */
 const realShell: Plugin = {
@@ -27,7 +27,12 @@ const realShell: Plugin = {
 road({ plugins: [realShell] });
 
 test('with real services, whose phone lacks something reads what helps, and goes on', async () => {
-  await signInDealer();
+  const menu = await signInDealer();
+  const outside = await openItem(menu, '线索平台', 'outside#');
+  await outside.locator('#given').filter({ hasText: 'DEALER01' }).waitFor();
+  await page.goBack();
+  await menu.getByRole('button', { name: '线索分配' }).click({ trial: true });
+
   // He refuses his position at first. His browser shows no live picture, so the phone's own camera app takes the photo.
   await page.context().clearPermissions();
   const photos = await openScreen('crm/views/repairbill/uploadimg', { vBillNo: 'BX2026310029', vServiceType: '1' });
