@@ -13,8 +13,11 @@ interface Signature {
   readonly area: (canvas: HTMLCanvasElement | null) => (() => void) | undefined;
 }
 
-/** A line about as thick as a pen's. The dots of a character are short strokes, which need points close together. */
-const pen = { minWidth: 0.5, maxWidth: 1, minDistance: 3, penColor: '#16202b' };
+/**
+ * A line about as thick as a pen's. The dots of a character are short strokes, which need points close together. The
+ * ground is painted, not styled: a browser's night mode darkens only what is styled, and dark ink would not be seen.
+ */
+const pen = { minWidth: 0.5, maxWidth: 1, minDistance: 3, penColor: '#16202b', backgroundColor: '#f3f5f8' };
 
 /** What somebody writes by hand. It stays when the phone is turned, and while the form that holds it is mended. */
 export function makeSignature(): Signature {
@@ -82,9 +85,9 @@ export function fitInto(lines: PointGroup[], width: number, height: number): Poi
 
 export const SignatureArea = ({ of: signature, height }: { of: Signature; height: number }) => (
   <div class="signature" style={{ '--height': `${height}px` }}>
-    {!signature.begun.value && <p>请在此处签名</p>}
     {/* Without a click of its own, Chromium gives a finger near the edge to the button beside it. */}
     <canvas ref={signature.area} aria-label="签名" onClick={() => {}} />
+    {!signature.begun.value && <p>请在此处签名</p>}
     {signature.begun.value && (
       <button type="button" onClick={signature.clear}>
         <Icon icon={RotateCcw} small /> 重签
