@@ -51,18 +51,16 @@ export function openDatabase(edition: string): Database {
   /** While the app was out of sight, the phone may have cut the connection. So each act has a second chance. */
   const on = async <T>(name: Table, mode: IDBTransactionMode, act: (store: IDBObjectStore) => Promise<T>) => {
     const attempt = async () => {
-      const database = await connected();
+      const current = connected;
+      const database = await current();
       if (!database) return;
       const answer = act(database.transaction(name, mode).objectStore(name));
-      const ended = answer.then(
-        () => database,
-        () => database,
-      );
+      const ended = answer.catch(() => {}).then(() => database);
       // Two pauses: the first may have run out while the phone slept.
       if (await Promise.race([ended, pause().then(pause)])) return answer;
       // An iPhone that puts a page aside in the middle of an act may end neither this nor any later one, in other tabs
       // too. Until it does, the app goes on without its database.
-      connected = () => Promise.race([ended, null]);
+      if (connected === current) connected = () => Promise.race([ended, null]);
     };
     const former = connected;
     return attempt().catch(() => {
