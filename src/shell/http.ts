@@ -59,10 +59,10 @@ export function makeHttp(files: ShellFiles): Http {
     const inTurn = (turns[address.split('/', 4).join('/')] ??= makeTurns(4));
     for (let left = retries; ; left--) {
       let status = 0;
-      const line = new AbortController();
-      const giveUp = () => setTimeout(() => line.abort(), silence);
-      let late = giveUp();
       const read = async () => {
+        const line = new AbortController();
+        const giveUp = () => setTimeout(() => line.abort(), silence);
+        let late = giveUp();
         const reply = await fetch(address, { signal: line.signal });
         const file =
           reply.ok &&
