@@ -37,7 +37,7 @@ export const decide = <R extends Asked>({
   event,
   failure = '',
   ...rest
-}: Decision<R>): Promise<void> =>
+}: Decision<R>) =>
   submit({
     ...rest,
     async post(quiet) {

@@ -151,28 +151,20 @@ async function save() {
   if (!changed) reason = '';
 }
 
-/**
- * The service has stored the fence. This is no variable of `send`: after a lost answer, the next tap may run the `saved`
- * of the earlier call.
- */
-let isStored = false;
-async function send() {
+function send() {
   const { centre, radius } = shape.peek();
   const setting = { outlet: outlet.peek()!, network, held, centre: centre!, radius, reason };
-  isStored = false;
-  await submit({
+  return submit({
     of: setting.outlet.VBRANCHID,
     post: async (quiet) => call('/SysCommon/SaveEfenceInfo', await newFence(setting), quiet),
     proof: savedFence(setting),
     saved({ data }) {
-      isStored = true;
       if (setting.outlet !== outlet.peek()) return;
       held = { ...held, id: data?.efenceID || setting.held.id };
       since.value = data?.efenceTime || since.peek();
     },
     done: setting.held.id ? '提交成功，请等待审核结果！' : '录入成功！',
   });
-  return isStored;
 }
 
 const Address = () => {
