@@ -39,7 +39,7 @@ async function getCusInfoByTel() {
   );
   // The user may have changed the number meanwhile.
   if (!answer.ok || fields.vMobile.peek() !== vMobile) return;
-  set(cusInfoByTel(answer.reply.data, answer.reply.datalist));
+  set(cusInfoByTel(answer.reply.data, answer.reply.datalist, now()));
   getClueList();
 }
 /** Several leads have this number: the user says which one it is. */
