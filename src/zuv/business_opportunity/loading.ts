@@ -187,7 +187,6 @@ const fromCustomer = namesIn(
 );
 /** A formal customer who gets another opportunity. */
 export const formalInfo = (told: Whole): Change => ({
-  customerKnown: true,
   ...same(told, fromCustomer),
   ...certificate(told, 'vCertificateNo'),
   vAddr: told.vCusAddr,
