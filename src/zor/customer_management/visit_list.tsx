@@ -70,7 +70,7 @@ export function makeVisitList({ title, ask, states, first, open }: VisitList) {
       >
         <List
           of={visits}
-          empty="这段时间没有拜访记录"
+          empty="这段时间没有符合条件的拜访记录"
           row={(row) => <Visit key={row.ID} row={row} onTap={() => open(row)} />}
         />
       </Page>
