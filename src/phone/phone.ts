@@ -137,6 +137,7 @@ export interface Http {
   upload(address: string, form: UploadForm): Promise<HttpReply>;
 }
 export interface DownloadOptions {
+  /** For pictures, which screens ask for by the dozen: a download with retries also waits for its turn. */
   retries?: number;
   onProgress?: (received: number, total: number) => void;
 }
