@@ -235,7 +235,7 @@ screen('usedcar/views/estimate/add_estimate', {
         <CustomerPart locked={!unknownCustomer.value} lacking={viewing ? [] : lacking.value}>
           {!viewing && (
             <Button small onTap={() => openEMPWindow('usedcar/views/estimate/userinfo_list')}>
-              选择客户
+              {fields.VAsseBillno.value ? '更换客户' : '选择客户'}
             </Button>
           )}
         </CustomerPart>
