@@ -61,7 +61,7 @@ const AppointmentRow = (one: Appointment) => {
       <Facts of={{ 预约日期: one.dLine, 来源: one.vFromdName }} />
       <div class="entry-buttons">
         <Button kind="danger" onTap={() => open(one, '20')}>
-          确认失败
+          {one.vExperience === '10' ? '改为失败' : '确认失败'}
         </Button>
         {one.vExperience !== '10' && <Button onTap={() => confirm(one)}>确认试驾</Button>}
       </div>
