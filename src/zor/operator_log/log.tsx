@@ -147,7 +147,7 @@ export function makeLog({ typeID, given, nOperatorID, place, back, openDetail }:
       >
         <List
           of={list}
-          empty="这段时间没有扫码记录"
+          empty="这段时间没有符合条件的扫码记录"
           row={(row) => {
             const isMany = Number(row.nCount) > 1;
             return (

@@ -90,7 +90,7 @@ export function claimList(id: keyof ListScreens, kind: ClaimKind) {
       >
         <List
           of={claims}
-          empty="没有符合条件的索赔"
+          empty={isFiltered.value ? '没有符合条件的索赔' : '没有需要您处理的索赔，其他索赔可点右上角筛选'}
           row={(claim) => (
             <AskedEntry
               key={claim.ID}

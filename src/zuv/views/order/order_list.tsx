@@ -68,7 +68,7 @@ screen('zuv/views/order/order_list', {
         </>
       }
     >
-      <List of={orders} empty="没有符合条件的订单" row={OrderEntry} />
+      <List of={orders} empty="这段时间没有符合条件的订单" row={OrderEntry} />
     </Page>
   ),
 });
