@@ -208,7 +208,7 @@ screen('zor/views/tracking_delivery/tracking_delivery_main', {
             onChoose={chooseType}
             value={number}
             clean={clean.code}
-            placeholder="请输入单号"
+            placeholder={`请输入${numberType.value.text}`}
             onSearch={search}
             button="查询"
           />
