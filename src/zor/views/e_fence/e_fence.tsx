@@ -42,6 +42,8 @@ const { chosen: outlet, showCountry, goTo } = outlets;
 /** The outlet's fence as the service has it, and since when. Without an id there is no fence yet. */
 let held: FenceRecord = {};
 const since = signal('');
+/** The outlet has no fence: the one that is shown is only proposed. */
+const isProposed = signal(false);
 /** The fence could not be loaded, so the outlet may have one or not. */
 const unknown = signal(false);
 const shape = signal<Shape>({ centre: null, radius: 30, corners: [] });
@@ -61,6 +63,7 @@ async function loadFence() {
   held = {};
   since.value = '';
   unknown.value = false;
+  isProposed.value = false;
   place(null);
   reason = '';
   const answer = await askFence(asked, network);
@@ -70,6 +73,7 @@ async function loadFence() {
     return showCountry();
   }
   const { efenceInfo, efenceTime = '' } = answer.reply.data ?? {};
+  isProposed.value = !efenceInfo?.id;
   if (!efenceInfo?.id) return locate();
   held = efenceInfo;
   since.value = efenceTime;
@@ -162,6 +166,7 @@ function send() {
       if (setting.outlet !== outlet.peek()) return;
       held = { ...held, id: data?.efenceID || setting.held.id };
       since.value = data?.efenceTime || since.peek();
+      isProposed.value = false;
     },
     done: setting.held.id ? '提交成功，请等待审核结果！' : '录入成功！',
   });
@@ -216,6 +221,7 @@ screen('zor/views/e_fence/e_fence', {
           </>
         )}
       </Row>
+      {isProposed.value && <Hint>该网点还没有围栏，提交后按图中位置录入</Hint>}
       {shape.value.corners.length > 0 && <Hint>当前为多边形围栏，提交后改为圆形</Hint>}
       <MapView
         view={outlets.view}
