@@ -11,7 +11,7 @@ test("a dealer confirms a check and explains a missing vehicle; the maker's revi
   const photos = view('review_submit_or_view');
   const check = await openItem(dealer, '库存盘点', 'zor/views/car_check/car_check2');
   await check.locator('.entry').first().waitFor();
-  await check.getByRole('button', { name: '提交盘点' }).click();
+  await check.getByRole('button', { name: '提交监控车盘点' }).click();
   await confirm(check, '确认提交本次盘点结果？');
   await confirm(check, '盘点成功！');
 

@@ -43,6 +43,8 @@ interface StockCheck {
 }
 interface StockCheckView {
   top?: ComponentChildren;
+  /** Which of the place's vehicles are checked, where it isn't all of them. */
+  what?: string;
   /** The row that says which place is checked. */
   place: ComponentChildren;
   /** false: the row with the period of the check is left out. */
@@ -112,7 +114,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
       const closed = !exists || !isBelongForDate(new Date(), vBeginTime, vEndTime);
       period.value = { exists, begin: vBeginTime, end: vEndTime, closed };
     },
-    view({ top, place, dates, refresh }: StockCheckView) {
+    view({ top, what = '', place, dates, refresh }: StockCheckView) {
       const { vCheckNum, vRightNum, vExceptionNum } = counts.value;
       const { exists, begin, end, closed } = period.value;
       return (
@@ -122,7 +124,7 @@ export function makeStockCheck({ subject, name, read }: StockCheck) {
           top={top}
           foot={
             <Button kind="main" disabled={closed} onTap={confirm}>
-              提交盘点
+              提交{what}盘点
             </Button>
           }
         >

@@ -61,7 +61,7 @@ const start = (screen: 'car_check' | 'car_check2', period: object = {}, replies:
       },
     },
   );
-const button = (page: Awaited<ReturnType<typeof start>>) => page.find('提交盘点') as HTMLButtonElement;
+const button = (page: Awaited<ReturnType<typeof start>>) => page.find('提交', 'button') as HTMLButtonElement;
 
 test('a warehouse: pages, a filter, the map of a vehicle, and the confirmed check', async () => {
   const page = await start('car_check');
@@ -151,7 +151,7 @@ test('each kind of vehicle is a check of its own, which begins with all of them'
   page.phone.replies[result] = answer;
   await page.wait();
   expect(page.text).toContain('全部 13');
-  await page.tap('提交盘点');
+  await page.tap('提交买断车盘点');
   await page.tap('确定');
   await page.tap('确定');
   await page.tap('刷新');

@@ -64,6 +64,7 @@ screen('zor/views/car_check/car_check2', {
           }))}
         />
       ),
+      what: vehicleKinds[kind.value].name,
       place: <Row label="经销商">{name}</Row>,
       // @outside An outlet shows no period when no check is set up. A warehouse shows what the service sends.
       dates: check.period.value.exists,
