@@ -200,6 +200,7 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
         // From 4 on, only the manager's signature can be missing, and he may sign later.
         booking.isSigned = Number(nowStatus) >= 4;
         if (booking.isSigned) return book(booking);
+        tell(`尚未${booking.deal!.name}：收车单还缺签名`);
       },
       startScan: scanner.start,
     },
