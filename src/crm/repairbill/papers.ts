@@ -1,5 +1,5 @@
 import { phone } from '../../common/phone';
-import { tellUser } from '../../common/ui/message_box';
+import { askUser, tellUser } from '../../common/ui/message_box';
 import { wtsPop } from '../../common/ui/tips_pop';
 import { openEMPWindow } from '../../common/windows';
 import { type BillRecord, ExceptionType, ServiceType } from './bill';
@@ -23,10 +23,13 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
   const apply = (vType: PaperKind) =>
     openEMPWindow('crm/views/repairbill/attorney_check', { vBillNo, vOprtType: '0', vType });
 
+  /** The reason for the refusal stands where the user applies again. */
+  const refused = async (vType: PaperKind, text = '') => (await askUser(text, ['查看审核', '确定'])) && apply(vType);
+
   function beforeStart(record: BillRecord): Missing | undefined {
     if (record.vNeedAdtWTS === '1') {
       if (record.vExistsWTS === '0') return () => phone.dialogs.toast('请先上传委托书！');
-      if (record.vWTSAdtFlag === '1') return () => tellUser(record.vAdtWaringMsg ?? '');
+      if (record.vWTSAdtFlag === '1') return () => refused('01', record.vAdtWaringMsg);
       return record.vWTSAdtFlag === '0' ? () => chooseWay(record) : undefined;
     }
     const wantsLetter = record.vServiceType === ServiceType.station || record.vServiceType === ServiceType.rescue;
@@ -52,7 +55,7 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
       return () => tellUser('请在ZUV系统中维护结算单，结算单维护后在APP端进行结算单审核申请！');
     if (record.vNeedAdtJSD !== '1') return;
     if (record.vJSDAdtFlag === '0') return () => apply('02');
-    if (record.vJSDAdtFlag === '1') return () => tellUser(record.vJSDAdtWaringMsg ?? '');
+    if (record.vJSDAdtFlag === '1') return () => refused('02', record.vJSDAdtWaringMsg);
   }
 
   /** Before the user is stopped the bill is read again, as somebody may have supplied the paper in the meantime. */
