@@ -72,14 +72,14 @@ test.each([
   const page = await start({ [commit]: told({ isSuccess: 0, vErrorMsg: '车辆不一致，' }) });
   await page.type('手工输入VIN码', vin);
   await page.tap('确定');
-  expect([fake.questions[0]!.text, events()]).toEqual(['车辆不一致，是否重新扫码？', heard]);
+  expect([fake.questions[0]!.text, events()]).toEqual(['车辆不一致，是否重新扫码？选“否”将继续办理。', heard]);
 });
 
 test('a rejection without words only asks for another scan', async () => {
   const page = await start({ [commit]: told({ isSuccess: '1', vErrorMsg: null }) });
   await page.type('手工输入VIN码', vin);
   await page.tap('确定');
-  expect(fake.questions[0]!.text).toBe('是否重新扫码？');
+  expect(fake.questions[0]!.text).toBe('是否重新扫码？选“否”将继续办理。');
 });
 
 test('eight characters find a vehicle; who types on, or deletes, is left alone', async () => {

@@ -47,8 +47,8 @@ const above = { transparent: true, slide: 150 };
 const tell = (msg: string) =>
   openEMPWindow('crm/views/repairbill/car_scan_message', { returnPageId: page, msg }, { name: 'code', ...above });
 /** Whether the user has had enough of scanning. */
-const givesUp = async (text: string) =>
-  (await phone.dialogs.confirm(`${text}是否重新扫码？`, 'zu青衡', ['是', '否'])) === 1;
+const givesUp = async (text: string, otherwise = '') =>
+  (await phone.dialogs.confirm(`${text}是否重新扫码？${otherwise}`, 'zu青衡', ['是', '否'])) === 1;
 
 let restart: ReturnType<typeof setTimeout> | undefined;
 /** The scanner pauses while the service checks a code or a number. */
@@ -118,7 +118,7 @@ async function commit(event: Event) {
   if (!answer?.ok) return lookAgain();
   const { vData = {} } = answer.reply;
   // Only the text "0" accepts the vehicle. With a rejected one the bill goes on too, once the user won't scan again.
-  if (asReceived(vData).isSuccess === '0' || (await givesUp(vData.vErrorMsg ?? ''))) handBack();
+  if (asReceived(vData).isSuccess === '0' || (await givesUp(vData.vErrorMsg ?? '', '选“否”将继续办理。'))) handBack();
   else lookAgain();
 }
 
