@@ -31,13 +31,13 @@ function dealerPlace({ dealer }: Person) {
   };
 }
 
-/** Each dealer-side user has an account of his own at the field-sales service. */
+/** Each dealer-side user has an account of his own at the field-sales service; DEALER03 has a second one for spare parts. */
 const menuOf = ({ login }: Person) =>
   dealerMenu.map((group) => ({
     ...group,
     menusub: group.menusub?.map((item) => ({
       ...item,
-      tdsloginname: item.tdsloginname?.replace('DEALER01', login) ?? null,
+      tdsloginname: item.tdsloginname?.replace(login === 'DEALER03' ? 'DEALER01' : /DEALER01S?/, login) ?? null,
     })),
   }));
 
