@@ -1,5 +1,5 @@
 import { type Answers, done } from '../server';
-import { type Dealer, dealers, dice } from '../world';
+import { type Dealer, dayAgo, dealers, dice } from '../world';
 import { compact, offices } from './story';
 
 /** The sales rebates of each dealer and month; an office's are the sum of its dealers'. */
@@ -9,10 +9,30 @@ interface Account {
   granted: number;
   used: number;
 }
-const accountOf = ({ id }: Dealer, month: string): Account => {
+/** What a dealer has left from the months before. */
+const leftFor = ({ id }: Dealer, month: string) => {
   const roll = dice(Number(id) * 100 + Number(compact(month)));
-  const amount = (most: number) => Math.round(roll() * most) * 100;
-  return { begin: amount(3000), granted: 80_000 + amount(1800), used: amount(700) };
+  return Math.round(roll() * 700) * 100;
+};
+const nextOf = (month: string) => {
+  const [year, number] = month.split('-').map(Number) as [number, number];
+  return number === 12 ? `${year + 1}-01` : `${year}-${String(number + 1).padStart(2, '0')}`;
+};
+/** What has come and gone in a month, until today. */
+const movesOf = (dealer: Dealer, month: string): [string, string, number][] => {
+  const granted = 80_000 + leftFor(dealer, nextOf(month));
+  const half = Math.round(granted / 2);
+  const moves: [string, string, number][] = [
+    [`${month}-05`, '返利', half],
+    [`${month}-12`, '返利', granted - half],
+    [`${month}-21`, '抵车款', -80_000 - leftFor(dealer, month)],
+  ];
+  return moves.filter(([day]) => day <= dayAgo(0));
+};
+const accountOf = (dealer: Dealer, month: string): Account => {
+  const amounts = movesOf(dealer, month).map(([, , amount]) => amount);
+  const total = (sign: number) => amounts.reduce((all, amount) => all + Math.max(0, sign * amount), 0);
+  return { begin: leftFor(dealer, month), granted: total(1), used: total(-1) };
 };
 const balance = ({ begin, granted, used }: Account) => begin + granted - used;
 const sum = (accounts: Account[], amountOf: (account: Account) => number) =>
@@ -47,18 +67,12 @@ export default {
       if (!dealer) return done(null, [], { datalist1: [] });
       const account = accountOf(dealer, vYM);
       const { begin, granted, used } = account;
-      const half = Math.round(granted / 2);
-      const moves: [string, string, number][] = [
-        ['05', '返利', half],
-        ['12', '抵车款', -used],
-        ['21', '返利', granted - half],
-      ];
       let current = begin;
       return done(null, [{ N1: begin, N2: granted, N3: used, N4: balance(account), N7: granted }], {
-        datalist1: moves.map(([day, VTYPE, amount]) => {
+        datalist1: movesOf(dealer, vYM).map(([DPAY, VTYPE, amount]) => {
           current += amount;
           return {
-            DPAY: `${vYM}-${day}`,
+            DPAY,
             VTYPE,
             NIN: amount < 0 ? '' : amount,
             NOUT: amount < 0 ? -amount : '',
