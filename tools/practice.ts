@@ -10,14 +10,15 @@ import { tellNames } from './tell_names.ts';
 /** What an installation has set for itself. */
 export const installed = existsSync('workbench.json') ? JSON.parse(readFileSync('workbench.json', 'utf8')) : {};
 
-/** A misspelt name would leave the value for practice in force, and the real service would refuse every request. */
-const unknownIn = (given: object, known: object): string[] =>
-  Object.entries(given).flatMap(([name, value]) => {
-    if (!(name in known)) return name;
-    return typeof value === 'object' ? unknownIn(value, known[name as never]) : [];
-  });
-const unknown = unknownIn(installed, build);
-if (unknown.length) throw new Error(`workbench.json: src/common/build_settings.ts has no ${unknown.join(', ')}`);
+/** As in "secrets.zuv". */
+const namesIn = (settings: object): string[] =>
+  Object.entries(settings).flatMap(([name, value]) =>
+    value instanceof Object ? namesIn(value).map((inner) => `${name}.${inner}`) : name,
+  );
+// A misspelt one would leave the value for practice in force, and the real service would refuse every request.
+const unknown = namesIn(installed).filter((name) => !namesIn(build).includes(name));
+if (unknown.length)
+  throw new Error(`These names in workbench.json are not as in src/common/build_settings.ts: ${unknown.join(', ')}`);
 
 /** The services with a real address: the workbench's server forwards their paths there. */
 export const forwards = Object.fromEntries(
