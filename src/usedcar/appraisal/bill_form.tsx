@@ -74,7 +74,7 @@ export const CustomerPart = ({ locked, lacking, children }: CustomerProps) => {
         />
         <Choice {...row('客户类别')} of="VCusClass" />
       </Card>
-      {!locked && <Hint>选择已有客户，或填写后新建（请先核对，新建后不能修改），再评估他的车辆</Hint>}
+      {!locked && <Hint>选择已有客户，或填写后新建，再评估他的车辆。新建后不能修改，请先核对</Hint>}
       {lacking.length > 0 && <Hint>该客户的资料不全，请补充后再评估他的车辆</Hint>}
     </>
   );
