@@ -48,6 +48,10 @@ test('opened for a customer, it begins with his number and stage; a manager also
   await list.tap('75%');
   expect(list.sent(path)[1]).toMatchObject({ SelectValue: '王', DataType: '03' });
   expect(list.text).toContain('未搜索到相关内容，请重新输入！');
+  expect(list.text).not.toContain('其他概率下有商机');
+  list.phone.replies[path] = done({ isManager: true, dataNum50: 1 }, []);
+  await list.tap('25%');
+  expect(list.text).toContain('其他概率下有商机');
 });
 
 test('a page that failed is asked for again, with the text that the list belongs to', async () => {

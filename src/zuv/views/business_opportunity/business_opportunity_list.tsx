@@ -150,8 +150,17 @@ screen('zuv/views/business_opportunity/business_opportunity_list', {
     >
       <List
         of={opportunities}
-        // A search looks only into the stage that is shown.
-        empty="未搜索到相关内容，请重新输入！其他概率的商机，请点上方标签查看"
+        empty={
+          <>
+            未搜索到相关内容，请重新输入！
+            {stages.some(({ key }) => Number(counts.value[`dataNum${key}`]) > 0) && (
+              <>
+                <br />
+                其他概率下有商机，请点上方标签查看
+              </>
+            )}
+          </>
+        }
         row={OpportunityRow}
       />
     </Page>
