@@ -138,7 +138,7 @@ screen('zuv/views/tracking/to_be_tracked_list', {
         </>
       }
     >
-      <List of={due} empty="该时段没有符合条件的商机" row={DueRow} />
+      <List of={due} empty="没有需要跟踪的商机" row={DueRow} />
     </Page>
   ),
 });
