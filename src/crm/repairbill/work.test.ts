@@ -261,7 +261,7 @@ test('open support requests stand in the way of the completion, or are given up'
 test('a bill that nobody here can do is given back', async () => {
   const { page, tap } = await open({ vStatus: '22' }, { replies: { '/BillTest/RefuseBill': done() } });
   await tap();
-  expect([page.box, page.sent('/BillTest/RefuseBill')]).toEqual(['确定退回此工单？', []]);
+  expect([page.box, page.sent('/BillTest/RefuseBill')]).toEqual(['确定退回此工单？退回后需重新受理。', []]);
   await page.tap('确定');
   expect([page.phone.alerts, page.phone.closed]).toEqual([['信息提交成功'], ['crm/views/repairbill/repairmanagetab']]);
 });
