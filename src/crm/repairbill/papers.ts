@@ -24,7 +24,7 @@ export function papers(work: BillWork): Pick<OwnSteps, 'start' | 'complete'> {
     openEMPWindow('crm/views/repairbill/attorney_check', { vBillNo, vOprtType: '0', vType });
 
   /** The reason for the refusal stands where the user applies again. */
-  const refused = async (vType: PaperKind, text = '') => (await askUser(text, ['查看审核', '确定'])) && apply(vType);
+  const refused = async (vType: PaperKind, text = '') => (await askUser(text, ['查看审核', '关闭'])) && apply(vType);
 
   function beforeStart(record: BillRecord): Missing | undefined {
     if (record.vNeedAdtWTS === '1') {

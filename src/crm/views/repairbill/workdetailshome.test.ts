@@ -134,7 +134,7 @@ test.each<[string, Partial<BillRecord>, unknown, string?]>([
   ['25 rescue without one', { vServiceType: '2', vExistsDMSWTS: '0' }, '03'],
   ['25 sheet missing', { ...sheet, vExistsJSD: '0' }, expect.stringContaining('请在ZUV系统中维护结算单')],
   ['25 sheet not reviewed', { ...sheet, vJSDAdtFlag: '0' }, sheetReview],
-  ['25 sheet refused', { ...sheet, vJSDAdtFlag: '1', vJSDAdtWaringMsg: '结算单未通过' }, '结算单未通过'],
+  ['25 sheet refused', { ...sheet, vJSDAdtFlag: '1', vJSDAdtWaringMsg: '结算单未通过' }, sheetReview, '查看审核'],
   ['25 sheet approved', { ...sheet, vJSDAdtFlag: '2' }, '03'],
 ])('papers: %s', async (name, record, result, choice) => {
   const vStatus = name.slice(0, 2) as '24' | '25';
