@@ -47,8 +47,7 @@ const above = { transparent: true, slide: 150 };
 const tell = (msg: string) =>
   openEMPWindow('crm/views/repairbill/car_scan_message', { returnPageId: page, msg }, { name: 'code', ...above });
 /** Whether the user has had enough of scanning. */
-const givesUp = async (text: string, otherwise = '') =>
-  (await phone.dialogs.confirm(`${text}是否重新扫码？${otherwise}`, 'zu青衡', ['是', '否'])) === 1;
+const givesUp = async (question: string) => (await phone.dialogs.confirm(question, 'zu青衡', ['是', '否'])) === 1;
 
 let restart: ReturnType<typeof setTimeout> | undefined;
 /** The scanner pauses while the service checks a code or a number. */
@@ -65,7 +64,7 @@ const lookAgain = () => {
 };
 
 async function scanned(vScanResult: string) {
-  if (!isVehicleCode(vScanResult)) return (await givesUp('扫码失败！')) ? leave() : scanner.start();
+  if (!isVehicleCode(vScanResult)) return (await givesUp('扫码失败！是否重新扫码？')) ? leave() : scanner.start();
   const answer = await judge(() => askService('/BillTest/RepairBillScanResultChange', { vScanResult }, quietly));
   lookAgain();
   if (answer.ok) vin.value = answer.reply.vData?.vVIN ?? '';
@@ -118,7 +117,8 @@ async function commit(event: Event) {
   if (!answer?.ok) return lookAgain();
   const { vData = {} } = answer.reply;
   // Only the text "0" accepts the vehicle. With a rejected one the bill goes on too, once the user won't scan again.
-  if (asReceived(vData).isSuccess === '0' || (await givesUp(vData.vErrorMsg ?? '', '选“否”将继续办理。'))) handBack();
+  const question = `${vData.vErrorMsg ?? ''}是否重新扫码？选“否”将继续办理。`;
+  if (asReceived(vData).isSuccess === '0' || (await givesUp(question))) handBack();
   else lookAgain();
 }
 
