@@ -565,6 +565,8 @@ test.each([
   await page.tap('确定');
   expect(page.toasts).toEqual([empty]);
   await page.type(field, '一\n二');
+  await page.back();
+  await page.tap('取消');
   await page.tap('确定');
   expect(page.phone.fired).toEqual([{ id: 'opener', event: 'refreshProblemDesData', detail: answer }]);
 });
