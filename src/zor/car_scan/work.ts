@@ -200,7 +200,8 @@ export function makeScanWork({ messages, vOprtType, read = (text) => text, place
         // From 4 on, only the manager's signature can be missing, and he may sign later.
         booking.isSigned = Number(nowStatus) >= 4;
         if (booking.isSigned) return book(booking);
-        tell(`尚未${booking.deal!.name}：收车单还缺签名`);
+        const { name } = booking.deal!;
+        tell(`${name}未完成\n签名后请再点“${name}”`);
       },
       startScan: scanner.start,
     },
