@@ -221,7 +221,7 @@ screen('zor/views/e_fence/e_fence', {
           </>
         )}
       </Row>
-      {isProposed.value && <Hint>该网点还没有围栏，提交后按图中位置录入</Hint>}
+      {isProposed.value && <Hint>该网点还没有围栏，提交后录入</Hint>}
       {shape.value.corners.length > 0 && <Hint>当前为多边形围栏，提交后改为圆形</Hint>}
       <MapView
         view={outlets.view}
