@@ -24,6 +24,7 @@ const answer = question('/SalQuery/getEightAllDateAndType');
 officeDetail('bi/views/eight/detail_area', {
   opened,
   title: `${vAreaCodeName}-${vBusiOffce}`,
+  zone: vCompanyName,
   answer,
   ask: ({ yDate, vPlaType }) =>
     answer.ask({ yDate, vorgid: vBusiOffceId, nWarCode: vCompany, nCompanyId: vAreaCode, vPlaType }),
