@@ -252,7 +252,8 @@ function monitored({ vYm }: { vYm: string }) {
 /** The more stock for each vehicle sold, the longer it stands. */
 function daysInStock(month: string, type: string, scope: Scope) {
   const stock = stockOf(month, scope);
-  const sold = inMonth('AAK', month, scope);
+  // A month that has just begun has hardly sold any.
+  const sold = monthTarget('AAK', month, scope);
   const vehicles =
     { std: factoryStock(stock), aak: boughtStock(stock) }[type] ?? factoryStock(stock) + boughtStock(stock);
   const chance = 0.8 + 0.4 * dice(seedOf(month, type, JSON.stringify(scope)))();

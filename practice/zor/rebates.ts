@@ -12,6 +12,8 @@ interface Account {
 /** What a dealer has left from the months before. */
 const leftFor = ({ id }: Dealer, month: string) => {
   const roll = dice(Number(id) * 100 + Number(compact(month)));
+  // The first numbers of neighbouring months are much alike.
+  roll();
   return Math.round(roll() * 700) * 100;
 };
 const nextOf = (month: string) => {
