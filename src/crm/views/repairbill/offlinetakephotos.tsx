@@ -136,6 +136,12 @@ screen('crm/views/repairbill/offlinetakephotos', {
         <br />
         {/* On a phone without free storage the photos may be lost earlier, so nothing is promised. */}
         {phone.isFull() ? '' : '照片在手机上保留三天'}
+        {online && (
+          <>
+            <br />
+            没有网络时，重新打开应用并进入离线模式，才能在这里拍照
+          </>
+        )}
       </Hint>
       <Read of={classes} failure={failure.value}>
         {(kinds) =>
