@@ -1,5 +1,6 @@
 import { uploadException } from '../../common/error_report';
 import { located, noPosition } from '../../common/location';
+import { phone } from '../../common/phone';
 import { askToGoOn, tellUser } from '../../common/ui/message_box';
 import { newState } from '../../common/ui/submit';
 import { closeWindow, fire, openEMPWindow } from '../../common/windows';
@@ -47,7 +48,7 @@ export function rescueSteps(work: BillWork): Pick<OwnSteps, 'rescue' | 'jumpResc
 
   async function jumpRescueStartAndEnd() {
     const state = work.nextState() as keyof typeof questions;
-    if (!(await askToGoOn(questions[state]))) return;
+    if (!(await askToGoOn(questions[state]))) return phone.dialogs.toast('尚未提交');
     // The bill's shell has already asked for the permission.
     const place = await located({ mask: '正在加载中..', permission: false, notConverted: nowhere });
     if (!place.ok)

@@ -83,8 +83,10 @@ async function load() {
   await photos.showStored(records);
 }
 
+const unread = '照片信息还没有加载完成，请重新加载！';
+
 async function add(kind: PhotoKind) {
-  if (locked.peek()) return phone.dialogs.toast('当前工单未处于照片上传状态，无法添加照片。');
+  if (locked.peek()) return phone.dialogs.toast(failed.peek() ? unread : '当前工单未处于照片上传状态，无法添加照片。');
   const most = kind.nMaxNum ?? '';
   if (most !== '' && photosOf(kind).length >= Number(most)) return tellUser(`最多上传${most}张[${kind.vName}]照片！`);
   // For a code the scanner opens at once, unless a photo of this kind waits on the phone: then the user chooses.
@@ -98,12 +100,12 @@ async function add(kind: PhotoKind) {
 async function remove(photo: BillPhoto) {
   // A photo that the service doesn't have yet (`taken`) can always be deleted.
   if (!locked.peek() || photo.taken) await photos.remove(photo);
-  else phone.dialogs.toast('当前工单未处于照片上传状态，无法删除图片！');
+  else phone.dialogs.toast(failed.peek() ? unread : '当前工单未处于照片上传状态，无法删除图片！');
 }
 
 async function finish() {
   const lack = firstFailed([
-    [!sections.peek() || failed.peek(), '照片信息还没有加载完成，请重新加载！'],
+    [!sections.peek() || failed.peek(), unread],
     [photos.list.peek().some(({ taken }) => taken), '还有照片没有上传完成，请稍候或重新上传！'],
     ...photoChecks(allKinds.peek(), (kind) => photosOf(kind).length > 0),
   ]);
@@ -113,7 +115,7 @@ async function finish() {
   }
   const question =
     '注意！请确认本次维修照片已全部拍摄并上传！点“确定”返回继续拍照，点“取消”进入下一环节，不可以再次补传照片。';
-  if (!(await askToGoOn(question))) return;
+  if (!(await askToGoOn(question))) return phone.dialogs.toast('尚未提交');
   await submit({
     post: (quiet) =>
       askService('/BillTest/RepairBillStatusUpdate', { vBillNo, vStatusNew: BillState.photographed }, quiet),
