@@ -207,6 +207,7 @@ screen('zor/views/market_activity/market_publicity_check_detail', {
             examples={({ isExample, ITEMID }) => !!isExample && ITEMID === item.ITEMID}
           >
             {takes && <ItemFoot of={item} />}
+            {!takes && item.ISCANSUBMIT === '1' && <Hint>请到“宣传检核”中修改并重新提交</Hint>}
           </ItemPhotos>
         ))}
         {takes && <LeftPhotos photos={photos} items={items.value.map(itemOf)} />}
