@@ -60,6 +60,9 @@ const withInvoice = (change: Partial<Invoice>) => ({ vEventTickets: [invoice, { 
 
 test.each<[string | undefined, Partial<Expenses>]>([
   [undefined, {}],
+  // Added by mistake, and emptied.
+  [undefined, withInvoice({ VFPBILLNO: '', NAMT: '', FPData: '', ZWData: '' })],
+  [undefined, { vTestifyList: [{ ...proof, NAMT: 0, picList: [{}, {}] }] }],
   ['请输入实到人数！', { nReport: '', vItemPriceList: [{ ...cost, NPRICE: '' }] }],
   ['请填写餐饮费的单价！', { vItemPriceList: [{ ...cost, NPRICE: '-1', NQTY: '' }] }],
   ['请填写餐饮费的数量！', { vItemPriceList: [{ ...cost, NQTY: '0' }] }],

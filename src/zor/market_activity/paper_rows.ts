@@ -9,7 +9,8 @@ export const kinds = {
     type: '发票类型',
     choose: '请选择发票类型！',
     full: (most: number) => `最多可以添加${most}种发票类型！`,
-    about: '请先填写发票号码、发票金额和本次使用金额并确认，再上传发票图片和真伪查询信息图片。',
+    about:
+      '请先填写发票号码、发票金额和本次使用金额并确认，再上传发票图片和真伪查询信息图片。填错的，删去图片、清空号码和金额后不计入。',
     hint: '请上传清晰整洁的发票信息和真伪查询信息',
     itemType: '01',
     photos: ['APPFP', 'APPZW'],
@@ -20,7 +21,7 @@ export const kinds = {
     type: '证明材料类型',
     choose: '请选择证明材料类型！',
     full: (most: number) => `最多可以添加${most}种证明材料！`,
-    about: '请填写金额，并上传至少一张证明材料图片。',
+    about: '请填写金额，并上传至少一张证明材料图片。填错的，删去图片、清空金额后不计入。',
     hint: '',
     itemType: '02',
     photos: ['APPZMCL'],

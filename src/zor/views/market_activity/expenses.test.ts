@@ -132,7 +132,7 @@ test('expenses: of several prices, the missing one comes into sight', async () =
 });
 
 test('expenses: the photo of a proof is not missed at the invoice of the same category', async () => {
-  const proof = { VITEMID: '72', VCOST: stored.VCOST, VCOSTNAME: stored.VCOSTNAME };
+  const proof = { VITEMID: '72', VCOST: stored.VCOST, VCOSTNAME: stored.VCOSTNAME, NAMT: 5 };
   const papers = { ...canSubmit, billImgList: [stored], evidenceImgList: [proof], vNReport: 36 };
   const page = await openTickets(canSubmit, { '/MarketActivity/GetBillImgList': done(papers, costs) });
   await page.tap('提交');
