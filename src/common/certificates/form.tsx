@@ -160,6 +160,8 @@ export function certificateForm({
       async after(reply) {
         // The reply may belong to an earlier save: photos taken since then still have to be sent.
         sheet.saved = !follow || (await follow(sheet, reply, photosOf(sheet)));
+        // The opener's list shows the photos, too.
+        if (follow) fireOpener('refreshPage');
         if (!answer) return;
         answer(sheet, reply);
         closeWindow();
