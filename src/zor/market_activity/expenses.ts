@@ -95,7 +95,7 @@ export interface Expenses {
   vTestifyList: readonly Proof[];
 }
 /** A paper that the service has stays in the form. Emptied, it was added by mistake and holds up nothing. */
-const isEmptied = ({ VITEMID, NAMT }: Paper, ...others: unknown[]) => VITEMID && !Number(NAMT) && !others.some(Boolean);
+const isEmptied = ({ VITEMID }: Paper, ...content: unknown[]) => VITEMID && !content.some(Boolean);
 /** What is missing before the expenses can be submitted, part by part as the form has them. */
 export const submitChecks = ({ nReport, vItemPriceList, vEventTickets, vTestifyList }: Expenses): Check[] => [
   [nReport === '', '请输入实到人数！'],
@@ -104,7 +104,8 @@ export const submitChecks = ({ nReport, vItemPriceList, vEventTickets, vTestifyL
     [!isPositive(NQTY), `请填写${VITEMNAME}的数量！`],
   ]),
   ...vEventTickets.flatMap((invoice): Check[] => {
-    if (isEmptied(invoice, invoice.VFPBILLNO, invoice.FPData, invoice.ZWData)) return [];
+    const { VFPBILLNO, NAMT, NUSEAMT, FPData, ZWData } = invoice;
+    if (isEmptied(invoice, VFPBILLNO, Number(NAMT), Number(NUSEAMT), FPData, ZWData)) return [];
     const name = `发票及验真的[${invoice.VCOSTNAME}]`;
     return [
       [!isInvoiceNumber(invoice.VFPBILLNO), `请填写正确的${name}发票号码！`],
@@ -118,7 +119,7 @@ export const submitChecks = ({ nReport, vItemPriceList, vEventTickets, vTestifyL
   ...vTestifyList.flatMap((proof): Check[] => {
     const { VCOSTNAME, NAMT, picList } = proof;
     const hasPicture = picList.some(({ IMGID }) => IMGID);
-    if (isEmptied(proof, hasPicture)) return [];
+    if (isEmptied(proof, hasPicture, Number(NAMT))) return [];
     return [
       [!hasPicture, `请上传[${VCOSTNAME}]证明材料图片！`, `${VCOSTNAME}证明材料`],
       [!isPositive(NAMT), `请填写证明材料的[${VCOSTNAME}]金额！`],
@@ -127,7 +128,8 @@ export const submitChecks = ({ nReport, vItemPriceList, vEventTickets, vTestifyL
 ];
 /** The question before a submission names the parts that were left out. */
 export function submitQuestion({ nReport, vItemPriceList, vEventTickets, vTestifyList }: Expenses): string {
-  const isKept = ({ VITEMID }: Paper) => VITEMID;
+  // An emptied paper has no amount.
+  const isKept = ({ VITEMID, NAMT }: Paper) => VITEMID && Number(NAMT);
   const parts = {
     实到人数: Number(nReport) !== 0,
     实际发生金额: vItemPriceList.length > 0,

@@ -61,12 +61,13 @@ const withInvoice = (change: Partial<Invoice>) => ({ vEventTickets: [invoice, { 
 test.each<[string | undefined, Partial<Expenses>]>([
   [undefined, {}],
   // Added by mistake, and emptied.
-  [undefined, withInvoice({ VFPBILLNO: '', NAMT: '', FPData: '', ZWData: '' })],
+  [undefined, withInvoice({ VFPBILLNO: '', NAMT: '', NUSEAMT: '0', FPData: '', ZWData: '' })],
   [undefined, { vTestifyList: [{ ...proof, NAMT: 0, picList: [{}, {}] }] }],
   ['请输入实到人数！', { nReport: '', vItemPriceList: [{ ...cost, NPRICE: '' }] }],
   ['请填写餐饮费的单价！', { vItemPriceList: [{ ...cost, NPRICE: '-1', NQTY: '' }] }],
   ['请填写餐饮费的数量！', { vItemPriceList: [{ ...cost, NQTY: '0' }] }],
   ['请填写正确的发票及验真的[场地]发票号码！', withInvoice({ VFPBILLNO: '2026031' })],
+  ['请填写正确的发票及验真的[场地]发票号码！', withInvoice({ VFPBILLNO: '', NAMT: '', FPData: '', ZWData: '' })],
   ['请填写发票及验真的[场地]发票金额！', withInvoice({ NAMT: '' })],
   ['请填写正确的发票及验真的[场地]本次使用金额！', withInvoice({ NUSEAMT: '100' })],
   ['请填写正确的发票及验真的[场地]本次使用金额！', withInvoice({ NUSEAMT: 0 })],
@@ -81,6 +82,7 @@ const rest = '未维护信息，点击【取消】按钮返回维护，点击【
 test.each<[string, Partial<Expenses>]>([
   ['是否确认提交？', {}],
   [`证明材料${rest}`, { vTestifyList: [{ ...proof, VITEMID: '' }] }],
+  [`发票及验真${rest}`, { vEventTickets: [{ ...invoice, NAMT: '' }] }],
   [`实到人数/实际发生金额/发票及验真${rest}`, { nReport: '0', vItemPriceList: [], vEventTickets: [] }],
 ])('%s', (text, change) => expect(submitQuestion({ ...whole, ...change })).toBe(text));
 
