@@ -19,8 +19,8 @@ declare module '../../../common/windows' {
   }
 }
 
-/** Who isn't a manager may not hand out anything. */
-const isManager = signal(true);
+/** The service has said that this user isn't a manager: he may not hand out anything. */
+const isRefused = signal(false);
 const list = leadList<DispatchLead>({
   type: '01',
   key: 'ID',
@@ -31,8 +31,9 @@ const list = leadList<DispatchLead>({
       options,
     );
     if (!answer.ok) return answer;
-    isManager.value = isMarked(answer.reply.data?.isManager);
-    return isManager.peek() ? answer : { ...answer, reply: {} };
+    const { isManager } = answer.reply.data ?? {};
+    isRefused.value = isManager !== undefined && !isMarked(isManager);
+    return isMarked(isManager) ? answer : { ...answer, reply: {} };
   },
 });
 const ticks = makeTicks(list);
@@ -61,7 +62,7 @@ screen('zuv/views/clue/dispatch_list', {
       title="线索分配"
       of={list}
       which={list.shown.value.vdistribute.join() === '0' ? '未分配' : ''}
-      reason={isManager.value ? undefined : '您没有分配线索的权限'}
+      reason={isRefused.value ? '您没有分配线索的权限' : undefined}
       row={(lead) => (
         <LeadCard key={lead.ID} lead={lead} facts={{ '营销专员：': lead.vtelSalerForDispatch }} tick={ticks.of(lead)} />
       )}
