@@ -100,7 +100,7 @@ async function add(kind: PhotoKind) {
 async function remove(photo: BillPhoto) {
   // A photo that the service doesn't have yet (`taken`) can always be deleted.
   if (!locked.peek() || photo.taken) await photos.remove(photo);
-  else phone.dialogs.toast(failed.peek() ? unread : '当前工单未处于照片上传状态，无法删除图片！');
+  else phone.dialogs.toast('当前工单未处于照片上传状态，无法删除图片！');
 }
 
 async function finish() {
@@ -115,7 +115,7 @@ async function finish() {
   }
   const question =
     '注意！请确认本次维修照片已全部拍摄并上传！点“确定”返回继续拍照，点“取消”进入下一环节，不可以再次补传照片。';
-  if (!(await askToGoOn(question))) return phone.dialogs.toast('尚未提交');
+  if (!(await askToGoOn(question))) return phone.dialogs.toast('尚未进入下一环节');
   await submit({
     post: (quiet) =>
       askService('/BillTest/RepairBillStatusUpdate', { vBillNo, vStatusNew: BillState.photographed }, quiet),

@@ -195,7 +195,7 @@ test('a rescue departs from where it is; the first button turns back', async () 
   });
   await go(1);
   await page.tap('确定');
-  expect(fake.located).toEqual([]);
+  expect([page.toasts, fake.located]).toEqual([['尚未提交'], []]);
   await go(1);
   expect(page.box).toContain('只有点击救援出发的用户才可以点击救援到达');
   await page.tap('取消');
