@@ -96,7 +96,7 @@ export function OfDealer({ choice, figures, children }: OfDealerProps) {
   if (choice.failed.value !== undefined) return <Failed onRetry={choice.find}>{choice.failed.value}</Failed>;
   const unasked = choice.nobody.value && figures.data.value === undefined && figures.failed.value === undefined;
   return unasked ? (
-    <Empty>{isDealers ? '没有所属经销商' : '没有所属经销商，选择月份后显示全国数据'}</Empty>
+    <Empty>{isDealers ? '没有所属经销商' : '没有所属经销商，切换月份后显示全国数据'}</Empty>
   ) : (
     <Answered of={figures}>{children}</Answered>
   );
