@@ -141,7 +141,7 @@ export function dealerList(
     view: () => (
       <Board
         title={title}
-        choices={[...zoneShown(zone), monthChoice(month)]}
+        choices={[monthChoice(month), ...zoneShown(zone)]}
         top={
           <MeasureTabs
             active={measure.value}

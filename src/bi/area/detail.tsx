@@ -144,9 +144,9 @@ export function officeDetail(
         <Board
           title={title}
           choices={[
-            ...zoneShown(zone),
             { name: '当前年月', value: month.value, onTap: pickMonth },
             ...(tab.value === 'PLA' ? [planChoice(plan.value)] : []),
+            ...zoneShown(zone),
           ]}
           top={
             <MeasureTabs
