@@ -1,3 +1,4 @@
+import { addMonth } from '../../src/common/weeks';
 import { type Answers, done } from '../server';
 import { type Dealer, dayAgo, dealers, dice } from '../world';
 import { compact, offices } from './story';
@@ -16,10 +17,7 @@ const leftFor = ({ id }: Dealer, month: string) => {
   roll();
   return Math.round(roll() * 700) * 100;
 };
-const nextOf = (month: string) => {
-  const [year, number] = month.split('-').map(Number) as [number, number];
-  return number === 12 ? `${year + 1}-01` : `${year}-${String(number + 1).padStart(2, '0')}`;
-};
+const nextOf = (month: string) => addMonth(`${compact(month)}01`, 1).slice(0, 7);
 /** What has come and gone in a month, until today. */
 const movesOf = (dealer: Dealer, month: string): [string, string, number][] => {
   const granted = 80_000 + leftFor(dealer, nextOf(month));
