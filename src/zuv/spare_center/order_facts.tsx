@@ -1,4 +1,5 @@
 import { Card, Row } from '../../common/ui/pieces';
+import { Tel } from '../../common/ui/tel';
 import { dayOf, payName, priceOf } from './order';
 import { StateTag } from './order_state';
 import type { Order } from './services';
@@ -13,6 +14,10 @@ export const OrderFacts = ({ of: order }: { of: Order }) => (
     <Row label="支付金额">{priceOf(order)}</Row>
     <Row label="下单时间">{dayOf(order.add_time)}</Row>
     {order.buyer_name && <Row label="买家姓名">{order.buyer_name}</Row>}
-    {order.buyer_phone && <Row label="买家电话">{order.buyer_phone}</Row>}
+    {order.buyer_phone && (
+      <Row label="买家电话">
+        <Tel number={order.buyer_phone} />
+      </Row>
+    )}
   </Card>
 );
