@@ -64,6 +64,7 @@ screen('zuv/views/spare_center/coupon_scan', {
   view: () => (
     <Page title="优惠券核销">
       <Hint>{getUserInfo().companyname}</Hint>
+      {isStation && <Hint>扫码后立即核销</Hint>}
       <ScannerView of={scanner} hasLight />
     </Page>
   ),
