@@ -88,7 +88,7 @@ screen('zor/views/sparepart_service/sparepart_inventory_list', {
       {stocks.list.state.value === 'idle' && <Empty icon={PackageSearch}>输入订货备件号，查询附近仓库的库存</Empty>}
       <List
         of={stocks.list}
-        empty="没有仓库存放该备件"
+        empty="没有查到库存，请核对备件号"
         row={(row, at) => (
           <StockEntry
             key={at}
