@@ -146,8 +146,9 @@ test('a bill is accepted once, and everybody hears of it', async () => {
   ]);
   expect([work.bill.value.vStatus, work.nextState(), page.phone.alerts]).toEqual(['02', '04', ['受理成功']]);
   const events = page.phone.fired.map(({ id, event }) => `${id.split('/').at(-1)} ${event}`);
-  expect(events.slice(-3)).toEqual([
+  expect(events.slice(-4)).toEqual([
     'repairfeedback refreshList',
+    'exception_order_details refreshList',
     'repairmanagetab reSetBtnSubmitText',
     'repairmanagetab changeScanFlag',
   ]);
@@ -226,6 +227,7 @@ test('a colleague was quicker: the button takes the step that the bill is at now
   await tap(0);
   expect([page.toasts, work.bill.value.vStatus]).toEqual([['工单状态已变更'], '04']);
   expect(page.phone.fired).toMatchObject([
+    { event: 'refreshList' },
     { event: 'refreshList' },
     { event: 'reSetBtnSubmitText', detail: { vStatus: '04', vServiceType: '1' } },
   ]);

@@ -271,7 +271,7 @@ test('a departure whose end nobody knows is looked for at the next tap, and goes
   await page.waitForProof();
   expect(page.box).toContain('还不能确定');
   await page.tap('关闭');
-  expect(events()).toEqual(['repairfeedback refreshList']);
+  expect(events()).toEqual(['repairfeedback refreshList', 'exception_order_details refreshList']);
   Object.assign(fake.replies, { [mine]: answered({ vDataList: [{ vBillNo: 'B1' }] }), [detail]: departed });
   await go();
   await page.tap('取消');
