@@ -175,7 +175,7 @@ const ofType = (type: string) => (visit: Visit) => type === '04' || (visit.recor
 const matches =
   (text: string) =>
   ({ customer }: Visit) =>
-    [customer.name, customer.phone].some((one) => one.includes(text.trim()));
+    [customer.firm || customer.name, customer.phone].some((one) => one.includes(text.trim()));
 /** All visits are to customers of the first dealer, so only he and the maker see them. */
 const isSeenBy = (scope: DealerScope) => isAskedFor(dealers[0]!, scope);
 const states: Record<string, string> = { '': '待拜访', '02': '已保存', '03': '已发布' };

@@ -70,7 +70,8 @@ const filtered =
         (!V_DBEGIN || claim.asked.slice(0, 10) >= dayAgo(Number(V_DBEGIN))) &&
         among(VFINISHSTATE, claim.state) &&
         among(VMAJOR, claim.type) &&
-        among(VLEVEL, String(levelOf(claim.state))),
+        // A claim that is decided waits for no level.
+        (!levelOf(claim.state) || among(VLEVEL, String(levelOf(claim.state)))),
     );
     return done(null, found.map(recordOf));
   };
