@@ -4,7 +4,7 @@ import { type PaperKind, type Review, type ReviewState, type Side, stepsOf, writ
 /** The steps that are offered, by the state of the review. */
 type Steps = Partial<Record<ReviewState, string>>;
 test.each<[string, Side, PaperKind, steps: Steps, writable: ReviewState[]]>([
-  ['a station applies for a letter', '0', '01', { '': '01', '03': '01' }, ['', '03']],
+  ['a station applies for a letter', '0', '01', { '': '01', '03': '01', '04': '01', '06': '01' }, ['', '03', '06']],
   [
     'a station applies for a sheet, also when its letter is approved',
     '0',
@@ -12,8 +12,7 @@ test.each<[string, Side, PaperKind, steps: Steps, writable: ReviewState[]]>([
     { '': '01', '01': '01', '02': '01', '03': '01', '06': '01' },
     ['', '02', '03', '06'],
   ],
-  ['the maker decides on a letter that waits', '1', '01', { '01': '03 02' }, ['01']],
-  ['the maker decides on a sheet that waits', '1', '02', { '01': '03 02', '04': '03 02' }, ['01', '04']],
+  ['the maker decides on what waits', '1', '01', { '01': '03 02', '04': '03 02' }, ['01', '04']],
 ])('%s', (_name, side, vType, offered, writable) => {
   const states: ReviewState[] = ['', '01', '02', '03', '04', '05', '06'];
   const reviews = states.map((vStatus): Review => ({ vType, vStatus }));

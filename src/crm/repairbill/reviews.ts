@@ -39,10 +39,9 @@ const kinds: Record<ReviewState, TagKind> = {
 export const kindOf = (state: ReviewState = ''): TagKind | undefined => kinds[state];
 
 export const waits = (state?: ReviewState) => state === '01' || state === '04';
+/** "02" approves only the letter: the settlement sheet has still to be applied for. */
+const approved = ({ vType, vStatus }: Review) => vStatus === '05' || (vStatus === '02' && vType !== '02');
 export const hasSheet = (state?: ReviewState) => ['04', '05', '06'].includes(state ?? '');
-/** "02" approves only the letter: the settlement sheet has still to be applied for. From then on, the letter stays so. */
-const approved = ({ vType, vStatus }: Review) =>
-  vStatus === '05' || (vStatus === '02' && vType !== '02') || (vType === '01' && hasSheet(vStatus));
 
 export const stepsOf = (side: Side, review: Review): Step[] => {
   const { vType, vStatus } = review;
@@ -56,7 +55,7 @@ export const stepsOf = (side: Side, review: Review): Step[] => {
  * @outside While the bill's other paper waits for its review, a station can apply, but not write a remark.
  */
 export const writes = (side: Side, review: Review) =>
-  !approved(review) && (side === '1' ? waits(review.vStatus) : !waits(review.vStatus));
+  side === '1' ? waits(review.vStatus) : !waits(review.vStatus) && !approved(review);
 
 /** Where a step takes a paper. The sheet's three states follow the letter's. */
 export const stateAfter = (kind: PaperKind, step: Step) => `0${Number(step) + (kind === '01' ? 0 : 3)}` as ReviewState;
