@@ -125,6 +125,19 @@ test('a saved visit stays covered until all of it has been read again', async ()
   expect(document.querySelector('.busy')).toBeNull();
 });
 
+test('who goes back is asked about what he has typed, and no more once it is saved', async () => {
+  const page = await start();
+  await page.type('现有车辆情况', '载货车一台');
+  await page.back();
+  expect(page.box).toBe('是否放弃已填写的内容？');
+  await page.tap('取消');
+  await page.tap('保存');
+  page.phone.replies[load] = pending;
+  await page.tap('确定');
+  await page.back();
+  expect(page.phone.closed).toHaveLength(1);
+});
+
 test('a publication needs the confirmation of the customer, leaves the answers alone and closes the form', async () => {
   const page = await start();
   await page.tap('发布');
