@@ -70,8 +70,8 @@ const filtered =
         (!V_DBEGIN || claim.asked.slice(0, 10) >= dayAgo(Number(V_DBEGIN))) &&
         among(VFINISHSTATE, claim.state) &&
         among(VMAJOR, claim.type) &&
-        // A claim that is decided waits for no level.
-        (!levelOf(claim.state) || among(VLEVEL, String(levelOf(claim.state)))),
+        // A claim that is decided waits for no level: it is found by its state.
+        (among(VLEVEL, String(levelOf(claim.state))) || (VFINISHSTATE && !levelOf(claim.state))),
     );
     return done(null, found.map(recordOf));
   };
