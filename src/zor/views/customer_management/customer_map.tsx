@@ -192,10 +192,7 @@ screen('zor/views/customer_management/customer_map', {
             <Empty>请点击右上角筛选客户</Empty>
           </Read>
         )}
-        <ListEnd
-          of={accounts}
-          empty={filter.levelCode ? `${filter.levelName}级中没有符合条件的客户` : '没有符合条件的客户'}
-        />
+        <ListEnd of={accounts} empty={`没有符合条件的${filter.levelCode && filter.levelName}客户`} />
       </WideTable>
     </Page>
   ),
