@@ -106,8 +106,8 @@ screen('usedcar/views/publish/publish_car_tonet', {
         </>
       }
     >
-      <Hint>发布后，价格、车源信息和照片不能再修改</Hint>
       <List of={platforms} empty="没有可用的发布平台" row={Platform} />
+      <Hint>发布后，价格、车源信息和照片不能再修改</Hint>
     </Page>
   ),
 });
