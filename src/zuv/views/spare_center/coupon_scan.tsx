@@ -63,8 +63,10 @@ screen('zuv/views/spare_center/coupon_scan', {
   },
   view: () => (
     <Page title="优惠券核销">
-      <Hint>{getUserInfo().companyname}</Hint>
-      {isStation && <Hint>扫码后立即核销</Hint>}
+      <Hint>
+        {getUserInfo().companyname}
+        {isStation && '，扫码后立即核销'}
+      </Hint>
       <ScannerView of={scanner} hasLight />
     </Page>
   ),
