@@ -57,8 +57,8 @@ test('a lead is shown as the customer he will be', async () => {
 });
 
 test.each([
-  ['no product', { nProdid: '00000000-0000-0000-0000-000000000000' }, '转订单前，请维护意向产品，并提交信息！'],
-  ['a lost customer', { vHopeDegree: 'F' }, '转订单前，请维护客户级别为H/A/B/C/O，并提交信息！'],
+  ['no product', { nProdid: '00000000-0000-0000-0000-000000000000' }, '转订单前，请维护意向产品！'],
+  ['a lost customer', { vHopeDegree: 'F' }, '转订单前，请维护客户级别为H/A/B/C/O！'],
   [
     'a deal that is not certain yet',
     { vBusinessDealRateName: '75%' },
