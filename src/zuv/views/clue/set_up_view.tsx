@@ -108,7 +108,7 @@ screen('zuv/views/clue/set_up_view', {
     <Page
       title={personName}
       foot={
-        <Button kind="main" disabled={!sections.rows.value.length} onTap={save}>
+        <Button kind="main" onTap={save}>
           提交
         </Button>
       }
