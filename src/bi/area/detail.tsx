@@ -12,7 +12,7 @@ import { biSettings } from '../bi_app_settings';
 import { Board } from '../board';
 import { type Measure, MeasureTabs, type Plan, planChoice, plans } from '../measures';
 import { thisMonth, ymOf } from '../months';
-import { type Picked, zoneShown } from '../pickers';
+import type { Picked } from '../pickers';
 import { Answered, type Question } from '../question';
 import { lineStockBlocks, type StockReply, stockCharts } from '../stock';
 import { range } from '../trends';
@@ -35,8 +35,6 @@ interface Figures {
 interface Detail {
   opened: Partial<Shown>;
   title: string;
-  /** The war zone, if the office lies in one. */
-  zone?: string;
   answer: Question<Partial<Figures>>;
   /**
    * Asks for the figures. The caller adds where the office is, as regions and war zones have different fields for that.
@@ -47,7 +45,7 @@ interface Detail {
 
 export function officeDetail(
   id: 'bi/views/area/detail_area' | 'bi/views/eight/detail_area',
-  { opened, title, zone, answer, ask, openDealers }: Detail,
+  { opened, title, answer, ask, openDealers }: Detail,
 ) {
   const tab = signal<Measure>(opened.vTab ?? 'STD');
   const month = signal(opened.vDate || thisMonth());
@@ -146,7 +144,6 @@ export function officeDetail(
           choices={[
             { name: '当前年月', value: month.value, onTap: pickMonth },
             ...(tab.value === 'PLA' ? [planChoice(plan.value)] : []),
-            ...zoneShown(zone),
           ]}
           top={
             <MeasureTabs

@@ -7,6 +7,7 @@ import { question } from '../../question';
 /** An office's place: `vCompany` is the war zone, `vAreaCode` the sales company. */
 export interface ZonePlace {
   vCompany: string;
+  /** @outside Handed on from page to page, though none of them shows it. */
   vCompanyName: string;
   vAreaCode: string;
   vAreaCodeName: string;
@@ -24,7 +25,6 @@ const answer = question('/SalQuery/getEightAllDateAndType');
 officeDetail('bi/views/eight/detail_area', {
   opened,
   title: `${vAreaCodeName}-${vBusiOffce}`,
-  zone: vCompanyName,
   answer,
   ask: ({ yDate, vPlaType }) =>
     answer.ask({ yDate, vorgid: vBusiOffceId, nWarCode: vCompany, nCompanyId: vAreaCode, vPlaType }),

@@ -15,7 +15,6 @@ const opened = paramsOf('bi/views/eight/detail_dealer');
 dealerList('bi/views/eight/detail_dealer', {
   opened,
   title: opened.vBusiOffce ? `${opened.vAreaCodeName ?? ''}-${opened.vBusiOffce}` : '全国-全部商代处',
-  zone: opened.vCompanyName,
   ask: (page, rest) =>
     call('/SalQuery/GetEightDealerDetail', {
       ...page,
