@@ -41,7 +41,7 @@ const Drawing = drawTwice((gesture) =>
 screen('bi/views/Register/register_set_gesture', {
   settings: biSettings,
   view: () => (
-    <Page title="手势密码">
+    <Page title="手势密码" right="登录">
       <Drawing />
     </Page>
   ),
