@@ -55,6 +55,12 @@ test.each([
   request.mockRestore();
 });
 
+test('a form with a long remark carries an id, which the server lets through once; a photo has none', () => {
+  callPath('/A/B', { vRemark: '字'.repeat(1200) }, { isWrite: true });
+  callPath('/A/B', { vFileData: 'A'.repeat(20000) }, { isWrite: true });
+  expect(fake.asked.map(({ headers }) => !!headers['Write-Id'])).toEqual([true, false]);
+});
+
 const busy = '网络繁忙[timeout]，请稍后再试！';
 test('a call tells its four ends apart and shows a failure once', async () => {
   const ends: string[] = [];
