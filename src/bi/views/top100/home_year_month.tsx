@@ -1,5 +1,6 @@
 /** Where a dealer stands in the sales of a month, or of a year: one screen behind two tabs. */
 import { signal } from '@preact/signals';
+import { Store } from 'lucide-preact';
 import { dashes } from '../../../common/charts/builders';
 import { color5 } from '../../../common/charts/colours';
 import { missing } from '../../../common/charts/numbers';
@@ -92,6 +93,7 @@ function Ranking({ of }: { of: Sales }) {
         {rows.slice(0, 3).map((row, at) => (
           <Rank
             key={at}
+            icon={Store}
             name={row.VDEALERTEXT ?? ''}
             rank={row.RANKING}
             change={row.RANCHANGED}
