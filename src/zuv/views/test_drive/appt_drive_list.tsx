@@ -92,7 +92,7 @@ screen('zuv/views/test_drive/appt_drive_list', {
         </>
       }
     >
-      <List of={appointments} empty="没有试驾预约" row={AppointmentRow} />
+      <List of={appointments} empty="没有符合条件的试驾预约" row={AppointmentRow} />
     </Page>
   ),
 });
