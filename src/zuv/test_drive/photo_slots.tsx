@@ -31,6 +31,8 @@ effect(() =>
   ),
 );
 
+export const hasNewPhotos = () => photoPlaces.some(({ field }) => isNewPhoto(fields[field].peek()));
+
 /** The record as it travels: a new photo goes inside it, as Base64 text. */
 export async function withPhotos(record: TestDrive): Promise<TestDrive> {
   const sent = { ...record };
