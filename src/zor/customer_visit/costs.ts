@@ -8,9 +8,10 @@ import type { CostRow } from './services';
 
 const empty: CostRow = { ID: '', NROW: 0, VITEM: '', NPRICE: '', NQTY: '', NAMT: '', VINVOICENO: '', SONID: '' };
 const sumOf = (rows: readonly CostRow[]) => rows.reduce((sum, { NPRICE, NQTY }) => add(sum, times(NPRICE, NQTY)), 0);
-/** The items and quantities as one text: two lists of costs are equal when these texts are. */
+/** The items and quantities as one text: two lists of costs are equal when these texts are. Empty rows don't count. */
 export const gistOf = (rows: readonly CostRow[]) =>
   rows
+    .filter(({ SONID, NQTY }) => SONID || Number(NQTY))
     .map(({ SONID, NQTY }) => `${SONID} ${Number(NQTY)}`)
     .sort()
     .join();
@@ -93,6 +94,7 @@ export function makeCosts() {
       counted = { ...publicDataList, ...counted };
       change(picking, { SONID: vSonID, VINVOICENO: vInvoice, VITEM: vItemName, NPRICE: vPrice, NAMT: vAmt });
     },
+    isEdited: () => gistOf(list.peek()) !== gistOf(stored.peek().rows),
     checks: (): Check[] =>
       list.peek().flatMap(({ VITEM, NQTY, NPRICE, VINVOICENO }, at): Check[] => [
         [!VITEM, `明细项${at + 1}的项目名不能为空!`],
